@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Quarrymoor.Engine.Rendering;
+
+/// <summary>One corner of a mesh. Colour is red, green, blue, alpha from 0 to 1.</summary>
+public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector4 Color, Vector2 Texture = default);
+
+/// <summary>
+/// Triangles with a normal and a colour at each corner. Plain data: the window uploads it when it is first drawn. Triangles
+/// are wound so that cross(second - first, third - first) points outward.
+/// </summary>
+public sealed class Mesh
+{
+    /// <summary>What 16-bit indexes can reach.</summary>
+    public const int MostVertices = 65_536;
+
+    public Mesh(string name, Vertex[] vertices, ushort[] triangles, byte[]? parts = null)
+    {
+        if (vertices.Length > MostVertices) throw new ArgumentException($"{name} has {vertices.Length} vertices; {MostVertices} are the most.");
+        (Name, Vertices, Triangles, Parts) = (name, vertices, triangles, parts);
+        if (vertices.Length == 0) return;
+        var (low, high) = (vertices[0].Position, vertices[0].Position);
+        foreach (var v in vertices) (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
+        Center = (low + high) / 2;
+        foreach (var v in vertices) Radius = MathF.Max(Radius, Vector3.Distance(Center, v.Position));
+    }
+
+    public string Name { get; }
+    public Vertex[] Vertices { get; }
+    public ushort[] Triangles { get; }
+
+    /// <summary>For figures with moving parts: which part each vertex hangs on, at most 32. None for everything else.</summary>
+    public byte[]? Parts { get; }
+
+    /// <summary>The bounding sphere.</summary>
+    public Vector3 Center { get; }
+    public float Radius { get; }
+
+    /// <summary>What the window keeps of it on the graphics card.</summary>
+    public object? Uploaded { get; set; }
+}
