@@ -25,7 +25,7 @@ public sealed class LifeTests
         protected override void OnEnable() => Story.Note($"{Name} enable");
         protected override void OnStart() { Story.Note($"{Name} start"); InStart?.Invoke(this); }
         protected override void Update() { Story.Note($"{Name} update"); InUpdate?.Invoke(this); }
-        protected override void OnDisable() { Story.Note($"{Name} disable"); InDisable?.Invoke(this); }
+        protected override void OnDisable() => Story.Note($"{Name} disable");
         protected override void OnDestroy() => Story.Note($"{Name} destroy");
     }
 
