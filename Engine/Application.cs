@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Quarrymoor.Engine;
+
+/// <summary>What the program is told about its window and its surroundings. The window writes it; headless it keeps its defaults.</summary>
+public sealed class Application : IHostPart
+{
+    /// <summary>In pixels of the screen.</summary>
+    public Vector2 Size { get; private set; } = new(1280, 720);
+    public bool FullScreen { get; private set; }
+    public bool Focused { get; private set; } = true;
+    /// <summary>Minimised: nothing is drawn, all else goes on.</summary>
+    public bool Paused { get; private set; }
+    public bool Quitting { get; private set; }
+    public string Version { get; } = typeof(Application).Assembly.GetName().Version?.ToString(3) ?? "0";
+    public IReadOnlyList<string> Arguments { get; set; } = [];
+
+    public event Action? SizeChanged, FocusChanged, PauseChanged, Quit;
+
+    /// <summary>Asks the window to change; the notice comes when it has.</summary>
+    public event Action<bool>? FullScreenWanted;
+    public event Action<string>? AddressOpened;
+
+    public void Attach(Host host) { }
+
+    public void Resize(Vector2 size, bool fullScreen)
+    {
+        if (Size == size && FullScreen == fullScreen) return;
+        (Size, FullScreen) = (size, fullScreen);
+        SizeChanged?.Invoke();
+    }
+
+    public void Focus(bool focused)
+    {
+        if (Focused == focused) return;
+        Focused = focused;
+        FocusChanged?.Invoke();
+    }
+
+    public void Pause(bool paused)
+    {
+        if (Paused == paused) return;
+        Paused = paused;
+        PauseChanged?.Invoke();
+    }
+
+    public void WantFullScreen(bool full) => FullScreenWanted?.Invoke(full);
+    public void Open(string address) => AddressOpened?.Invoke(address);
+
+    /// <summary>Ends the program after this frame.</summary>
+    public void End()
+    {
+        if (Quitting) return;
+        Quitting = true;
+        Quit?.Invoke();
+    }
+}
