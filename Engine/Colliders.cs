@@ -8,8 +8,8 @@ public sealed class Collider : Component
     public Vector3 Center { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    protected internal override void OnEnable() => Host.Get<Colliders>().All.Add(this);
-    protected internal override void OnDisable() => Host.Get<Colliders>().All.Remove(this);
+    protected override void OnEnable() => Host.Get<Colliders>().All.Add(this);
+    protected override void OnDisable() => Host.Get<Colliders>().All.Remove(this);
 
     /// <summary>How far along the ray it is entered; 0 from inside, none when missed.</summary>
     public float? Hit(Vector3 from, Vector3 direction)

@@ -48,15 +48,25 @@ public abstract class Component
     /// <summary>Enabled, and active in the hierarchy.</summary>
     public bool Working => _enabled && !Dead && Object.ActiveInTree;
 
-    protected internal virtual void OnCreate() { }
-    protected internal virtual void OnEnable() { }
-    protected internal virtual void OnStart() { }
+    protected virtual void OnCreate() { }
+    protected virtual void OnEnable() { }
+    protected virtual void OnStart() { }
     /// <summary>Before all updates: queued events and the application's contexts.</summary>
-    protected internal virtual void Tick() { }
-    protected internal virtual void Update() { }
-    protected internal virtual void LateUpdate() { }
-    protected internal virtual void OnDisable() { }
-    protected internal virtual void OnDestroy() { }
+    protected virtual void Tick() { }
+    protected virtual void Update() { }
+    protected virtual void LateUpdate() { }
+    protected virtual void OnDisable() { }
+    protected virtual void OnDestroy() { }
+
+    // the engine's way in, so that who overrides a callback anywhere writes plain `protected`
+    internal void CallCreate() => OnCreate();
+    internal void CallEnable() => OnEnable();
+    internal void CallStart() => OnStart();
+    internal void CallTick() => Tick();
+    internal void CallUpdate() => Update();
+    internal void CallLateUpdate() => LateUpdate();
+    internal void CallDisable() => OnDisable();
+    internal void CallDestroy() => OnDestroy();
 
     /// <summary>Runs a routine at once up to its first wait. It ends with this component, or when its object is switched off.</summary>
     public Routine Start(IEnumerator<Wait> steps) => Object.Host.Routines.Start(this, steps);

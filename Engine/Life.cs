@@ -13,9 +13,9 @@ internal sealed class Life(Host host)
     private readonly List<(SceneObject Object, double Due)> _later = [];
     private readonly Stack<List<Component>> _spare = new();
 
-    public readonly PhaseList Ticks = new(host, 0, c => c.Tick());
-    public readonly PhaseList Updates = new(host, 1, c => c.Update());
-    public readonly PhaseList LateUpdates = new(host, 2, c => c.LateUpdate());
+    public readonly PhaseList Ticks = new(host, 0, c => c.CallTick());
+    public readonly PhaseList Updates = new(host, 1, c => c.CallUpdate());
+    public readonly PhaseList LateUpdates = new(host, 2, c => c.CallLateUpdate());
 
     // ---- waking and sleeping
 
@@ -56,7 +56,7 @@ internal sealed class Life(Host host)
     {
         if (c.Created || c.Dead || !c.Object.ActiveInTree) return;
         c.Created = true;
-        try { c.OnCreate(); }
+        try { c.CallCreate(); }
         catch (Exception e) { host.Log.Exception(e, c.ToString()); }
     }
 
@@ -66,7 +66,7 @@ internal sealed class Life(Host host)
         c.Shown = true;
         if (c.Started) Join(c);
         else _starts.Add(c);
-        try { c.OnEnable(); }
+        try { c.CallEnable(); }
         catch (Exception e) { host.Log.Exception(e, c.ToString()); }
     }
 
@@ -84,7 +84,7 @@ internal sealed class Life(Host host)
         if (!c.Shown) return;
         c.Shown = false;
         Leave(c);
-        try { c.OnDisable(); }
+        try { c.CallDisable(); }
         catch (Exception e) { host.Log.Exception(e, c.ToString()); }
     }
 
@@ -111,7 +111,7 @@ internal sealed class Life(Host host)
             if (c.Started || !c.Shown) continue;
             c.Started = true;
             Join(c);
-            try { c.OnStart(); }
+            try { c.CallStart(); }
             catch (Exception e) { host.Log.Exception(e, c.ToString()); }
         }
         _starts.Clear();
@@ -177,9 +177,9 @@ internal sealed class Life(Host host)
         for (int i = from; i < _ends.Count; i++)
         {
             var (c, shown) = _ends[i];
-            try { if (shown) c.OnDisable(); }
+            try { if (shown) c.CallDisable(); }
             catch (Exception e) { host.Log.Exception(e, c.ToString()); }
-            try { c.OnDestroy(); }
+            try { c.CallDestroy(); }
             catch (Exception e) { host.Log.Exception(e, c.ToString()); }
         }
         _ends.RemoveRange(from, _ends.Count - from);

@@ -1,0 +1,31 @@
+using Quarrymoor.Engine;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Demonstrations;
+
+/// <summary>Walks every demonstration without a window: nothing may be logged as an error, and the assertions in its steps hold.</summary>
+public sealed class DemonstrationTests
+{
+    public static IEnumerable<Type> All => typeof(Demonstration).Assembly.GetTypes()
+        .Where(t => t.IsSubclassOf(typeof(Demonstration)) && !t.IsAbstract).OrderBy(t => t.Name, StringComparer.Ordinal);
+
+    public static TheoryData<string> Names => [.. All.Select(t => t.Name)];
+
+    [Theory, MemberData(nameof(Names))]
+    public void Plays(string name)
+    {
+        using var run = new HeadlessHost();
+        var demonstration = Make(name, run);
+        run.Host.Create(name, null, demonstration.Build);
+        run.Step();
+        Assert.NotEmpty(demonstration.Walk().Select(shot => shot.Name).ToList());
+    }
+
+    internal static Demonstration Make(string name, HeadlessHost run)
+    {
+        var demonstration = (Demonstration)Activator.CreateInstance(All.First(t => t.Name == name))!;
+        demonstration.Run = run;
+        run.Host.Get<Application>().Resize(demonstration.Size, false);
+        return demonstration;
+    }
+}

@@ -1,0 +1,116 @@
+#!/usr/bin/env bash
+# Everything a person does with this repository: ./go play | test | bench | scenes FOLDER [NAME]
+# It installs and builds what is missing, then runs the program itself; exit codes and signals pass through.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")"
+
+usage() {
+  cat <<'TEXT'
+./go play                    play the game (--tour FOLDER plays by itself and saves pictures)
+./go test                    build and check the content, run all tests
+./go bench [FILTER]          measure the budgets
+./go scenes FOLDER [NAME]    save a picture of each ability, or of one
+TEXT
+}
+
+say() { printf '%s\n' "$*" >&2; }
+
+# ---- what the machine needs
+
+install() { # packages that Debian names
+  if [ "$(id -u)" = 0 ] && command -v apt-get >/dev/null; then
+    say "Installing $*."
+    { apt-get install -y --no-install-recommends "$@" || { apt-get update && apt-get install -y --no-install-recommends "$@"; }; } >/dev/null 2>&1 && return
+  fi
+  say "Something is missing. Please run: sudo apt-get install $*"
+  exit 1
+}
+
+need_graphics() {
+  local wanted=()
+  ldconfig -p | grep -q 'libGL\.so\.1' || wanted+=(libgl1 libgl1-mesa-dri)
+  ldconfig -p | grep -q 'libX11\.so\.6' || wanted+=(libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6)
+  [ -n "${DISPLAY:-}" ] || command -v Xvfb >/dev/null || wanted+=(xvfb)
+  [ ${#wanted[@]} = 0 ] || install "${wanted[@]}"
+}
+
+# ---- builds, only when something is newer
+
+sources='( -name *.cs -o -name *.csproj -o -name *.props -o -name *.glsl -o -name *.svg -o -name *.yaml -o -name *.txt )'
+
+changed_since() { # STAMP FOLDER…: is a source there newer than the stamp?
+  local stamp=$1; shift
+  [ ! -e "$stamp" ] || [ -n "$(set -f; find "$@" -path ./artifacts -prune -o -path '*/built' -prune -o -newer "$stamp" $sources -print -quit)" ]
+}
+
+build() { # PROJECT-FOLDER: restores and builds it if need be
+  command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing. Please install it: the package is called dotnet-sdk-10.0."; exit 1; }
+  mkdir -p artifacts
+  export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+  local restored=artifacts/restored built=artifacts/built-${1//\//-}
+  if [ ! -e $restored ] || [ -n "$(find . -path ./artifacts -prune -o \( -name '*.csproj' -o -name '*.props' \) -newer $restored -print -quit)" ]; then
+    dotnet restore -v quiet Quarrymoor.slnx >artifacts/restore.log 2>&1 || { cat artifacts/restore.log >&2; exit 1; }
+    touch $restored
+  fi
+  if changed_since "$built" .; then
+    touch "$built.begun"
+    dotnet build -graph --no-restore -v quiet -clp:NoSummary "$1" >artifacts/build.log 2>&1 || { grep -E 'error' artifacts/build.log | sort -u >&2; exit 1; }
+    grep -E ' warning ' artifacts/build.log | sort -u >&2 || true
+    mv "$built.begun" "$built"
+  fi
+}
+
+content() {
+  build Content
+  changed_since artifacts/built-content Content Art Model || return 0
+  touch artifacts/built-content.begun
+  artifacts/bin/Content/debug/Quarrymoor.Content
+  mv artifacts/built-content.begun artifacts/built-content
+}
+
+# ---- running
+
+on_a_screen() { # runs a program; without a display on a virtual one, which ends with it
+  need_graphics
+  if [ -n "${DISPLAY:-}" ]; then exec "$@"; fi
+  local number code=0
+  coproc SCREEN { exec Xvfb -displayfd 1 -screen 0 1280x1280x24 -noreset -nolisten tcp 2>/dev/null; }
+  local screen=$SCREEN_PID
+  read -r -t 20 number <&"${SCREEN[0]}" || { say "The virtual screen did not start."; kill "$screen" 2>/dev/null; exit 1; }
+  DISPLAY=:$number "$@" &
+  local program=$!
+  trap 'kill -TERM $program 2>/dev/null' TERM INT HUP
+  wait $program || code=$?
+  while kill -0 $program 2>/dev/null; do wait $program || code=$?; done
+  kill "$screen" 2>/dev/null || true
+  exit $code
+}
+
+run_tests() {
+  local passed=0 failed=0 project log line
+  for project in Rules Scenes; do
+    log=artifacts/test-$project.log
+    say "$project …"
+    if artifacts/bin/$project/debug/Quarrymoor.$project -noColor >"$log" 2>&1; then :; else sed -n '/\[FAIL\]/,$p' "$log" | head -n 200; fi
+    line=$(grep -oE 'Total: [0-9]+, Errors: [0-9]+, Failed: [0-9]+, Skipped: [0-9]+' "$log" | tail -n 1) || { cat "$log"; say "$project did not finish."; exit 1; }
+    read -r total errors fails skipped <<<"$(grep -oE '[0-9]+' <<<"$line" | xargs)"
+    failed=$((failed + fails + errors)); passed=$((passed + total - fails - skipped))
+  done
+  echo "$passed passed, $failed failed"
+  [ $failed = 0 ] && [ $passed -gt 0 ]
+}
+
+case "${1:-}" in
+  play)
+    shift
+    build Game; content
+    if [ -z "${DISPLAY:-}" ] && [[ " $* " != *" --tour "* ]]; then
+      say "There is no display here: the game plays a tour by itself and leaves its pictures in artifacts/tour."
+      set -- --tour artifacts/tour "$@"
+    fi
+    on_a_screen artifacts/bin/Game/debug/Quarrymoor.Game "$@" ;;
+  test) build Quarrymoor.slnx; content; run_tests ;;
+  bench) shift; build Tests/Benchmarks; content; on_a_screen artifacts/bin/Benchmarks/debug/Quarrymoor.Benchmarks "$@" ;;
+  scenes) shift; [ $# -gt 0 ] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
+  *) usage; exit 2 ;;
+esac
