@@ -13,8 +13,9 @@ public sealed class HeadlessHost : IDisposable
 
     public Host Host { get; }
 
-    /// <summary>What was logged as an error. A test that expects some takes them out; <see cref="Dispose"/> fails for the rest.</summary>
+    /// <summary>What was logged as an error: fails the run at its end, unless it expects errors and looks at them itself.</summary>
     public List<string> Errors { get; } = [];
+    public bool ExpectsErrors { get; init; }
 
     public void Step(int frames = 1)
     {
@@ -49,6 +50,6 @@ public sealed class HeadlessHost : IDisposable
     public void Dispose()
     {
         Host.Dispose();
-        if (Errors.Count > 0) throw new InvalidOperationException("Logged errors:\n" + string.Join("\n", Errors));
+        if (!ExpectsErrors && Errors.Count > 0) throw new InvalidOperationException("Logged errors:\n" + string.Join("\n", Errors));
     }
 }

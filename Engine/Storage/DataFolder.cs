@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace Quarrymoor.Engine;
 
-/// <summary>Where the game keeps its files. Names that come from outside hold letters, digits, '-' and '_' only.</summary>
-public sealed partial class DataFolder(string path)
+/// <summary>Where the game keeps its files.</summary>
+public sealed class DataFolder(string path)
 {
     public string Path { get; } = Directory.CreateDirectory(path).FullName;
 
@@ -13,14 +11,6 @@ public sealed partial class DataFolder(string path)
 
     /// <summary>A file of ours under a fixed name.</summary>
     public string File(string name) => System.IO.Path.Combine(Path, name);
-
-    /// <summary>A file whose name was made from outside data: refused when it could lead elsewhere.</summary>
-    public string File(string outside, string extension) => PlainName().IsMatch(outside)
-        ? File(outside + extension)
-        : throw new ArgumentException($"\"{outside}\" cannot be a file name.");
-
-    [GeneratedRegex("^[A-Za-z0-9_-]{1,100}$")]
-    private static partial Regex PlainName();
 
     /// <summary>Writes a file whole or not at all.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> bytes, bool secret = false)

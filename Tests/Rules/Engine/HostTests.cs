@@ -30,7 +30,7 @@ public sealed class HostTests
     [Fact]
     public void AwaitsComeBackToTheFrameAndForgottenFailuresAreLogged()
     {
-        using var run = new HeadlessHost();
+        using var run = new HeadlessHost { ExpectsErrors = true };
         var phases = new List<Phase>();
         async Task Ask()
         {
@@ -42,7 +42,6 @@ public sealed class HostTests
         run.RunUntil(() => run.Errors.Count > 0);
         Assert.Equal([Phase.Continuations], phases);
         Assert.Contains("nobody awaits this", Assert.Single(run.Errors));
-        run.Errors.Clear();
     }
 
     private sealed class Service : IHostPart { public Host? Of; public void Attach(Host host) => Of = host; }
@@ -156,7 +155,6 @@ public sealed class HostTests
             Assert.False(run.Host.Get<Preferences>().Has("ключ: ü"));
             Assert.True(File.Exists(file + ".damaged"));
         }
-        Assert.Throws<ArgumentException>(() => new DataFolder(folder.FullName).File("../other", ".sqlite"));
         folder.Delete(true);
     }
 

@@ -9,7 +9,7 @@ public sealed class LifeTests
 {
     private sealed class Story : IDisposable
     {
-        public readonly HeadlessHost Run = new();
+        public readonly HeadlessHost Run = new() { ExpectsErrors = true };
         public readonly List<string> Notes = [];
         public SceneObject Root => Run.Host.Root;
         public void Note(string text) => Notes.Add(text);
@@ -105,6 +105,7 @@ public sealed class LifeTests
                 Cut(); now.Object.DestroyNow(); Cut(); Frame();
                 break;
         }
+        Assert.Empty(s.Run.Errors);
         Assert.Equal(expected.Replace(" ", ""), string.Join(",", s.Notes).Replace(",|", "|").Replace("|,", "|").Replace(" ", ""));
     }
 
@@ -162,6 +163,5 @@ public sealed class LifeTests
         Assert.Equal(3, updates);
         Assert.Equal(3, s.Run.Errors.Count);
         Assert.All(s.Run.Errors, e => Assert.StartsWith("broken (Actor)", e));
-        s.Run.Errors.Clear();
     }
 }

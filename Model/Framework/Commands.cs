@@ -1,0 +1,64 @@
+namespace Quarrymoor.Model.Framework;
+
+/// <summary>Marks the input of a command; its exact type selects the command. Make a new one for every call and leave it as it is.</summary>
+public interface ICommandInputData;
+
+public interface IEventLog;
+
+/// <summary>What a command that went through gives back; a command that refuses its input gives none.</summary>
+public interface ICommandOutputData
+{
+    IReadOnlyList<IEventLog>? Events { get; }
+}
+
+public sealed class CommandOutput : ICommandOutputData
+{
+    public static readonly CommandOutput Ok = new();
+    private CommandOutput() { }
+    public IReadOnlyList<IEventLog>? Events => null;
+}
+
+/// <summary>Declares a command: a name makes it known to the backend, without one it stays on this side.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class CommandAttribute(string? commandName = null) : Attribute
+{
+    /// <summary>Feature, colon, action: "Quest:Accept". Names that begin with "Client:" belong to commands of the device.</summary>
+    public string? CommandName { get; } = commandName;
+    public bool IsExecutedLocally { get; } = commandName == null;
+    /// <summary>The collection that carries it goes out at once.</summary>
+    public bool SendImmediately { get; set; }
+    /// <summary>It goes out by itself instead of in a collection.</summary>
+    public bool IsAsync { get; init; }
+}
+
+public interface ICommand<in T>
+{
+    ICommandOutputData? Execute(T context, ICommandInputData inputData);
+}
+
+/// <summary>Base of the commands: keeps the context of the present execution and nothing else.</summary>
+public abstract class CommandBase<TModuleContext, TInputData> : ICommand<TModuleContext> where TInputData : ICommandInputData
+{
+    protected TModuleContext Context { get; private set; } = default!;
+
+    ICommandOutputData? ICommand<TModuleContext>.Execute(TModuleContext context, ICommandInputData inputData)
+    {
+        Context = context;
+        return Execute((TInputData)inputData);
+    }
+
+    /// <summary>Does the work; none refuses the input, and then nothing may have changed.</summary>
+    protected abstract ICommandOutputData? Execute(TInputData data);
+}
+
+/// <summary>Changes nothing: its only effect is the record that the backend receives.</summary>
+public abstract class EmptyCommand<TModuleContext, TInputData> : CommandBase<TModuleContext, TInputData> where TInputData : ICommandInputData
+{
+    protected override ICommandOutputData? Execute(TInputData data) => CommandOutput.Ok;
+}
+
+/// <summary>Sends a command that went through to the backend.</summary>
+public interface INetworkCommandProcessor
+{
+    void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute);
+}
