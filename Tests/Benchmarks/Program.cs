@@ -1,4 +1,12 @@
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Diagnosers;
+using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Quarrymoor.Benchmarks.Framework;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args.Length == 0 ? ["--filter", "*"] : args);
+// In this process: the budgets need no more, and nothing is built a second time.
+var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance)).AddDiagnoser(MemoryDiagnoser.Default)
+    .WithArtifactsPath(Path.Combine(Path.GetTempPath(), "quarrymoor-bench"));
+BenchmarkSwitcher.FromAssembly(typeof(EventBenchmarks).Assembly).Run(args is [] ? ["--filter", "*"] : args is [var filter] ? ["--filter", $"*{filter}*"] : args, config);
 return 0;

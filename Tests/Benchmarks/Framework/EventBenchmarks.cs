@@ -5,7 +5,6 @@ using Quarrymoor.Model.Framework;
 namespace Quarrymoor.Benchmarks.Framework;
 
 /// <summary>Budget: one event to one handler in at most 25 ns and 0 bytes, at least twice as fast as the messenger.</summary>
-[MemoryDiagnoser, ShortRunJob]
 public class EventBenchmarks
 {
     public readonly record struct Rain(int Drops) : IEvent;
