@@ -1,0 +1,14 @@
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Definitions;
+
+/// <summary>A kettle of the laboratory, open between two levels.</summary>
+[Table("laboratory_slot")]
+public sealed class LaboratorySlotDefinition : DefinitionBase
+{
+    [Column("id", Key = true)] public int IdRaw { get; internal set; }
+    [Column("min_level")] public int MinLevel { get; internal set; }
+    [Column("max_level")] public int MaxLevel { get; internal set; }
+
+    public LaboratorySlotId Id => field ??= new(IdRaw);
+}

@@ -1,0 +1,59 @@
+using System.Reflection;
+using Microsoft.Data.Sqlite;
+
+namespace Quarrymoor.Model.Definitions;
+
+/// <summary>One database file, read-only, and the one mapper for all its tables.</summary>
+public sealed class SQLiteDataService : IDisposable
+{
+    private readonly SqliteConnection _connection;
+
+    /// <remarks>Without pooling: a pooled connection would go on reading a file that was replaced.</remarks>
+    public SQLiteDataService(string path)
+    {
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+        try { _connection.Open(); }
+        catch (SqliteException e) { throw new IOException($"The database {path} could not be opened ({e.SqliteErrorCode}): {e.Message}", e); }
+    }
+
+    /// <summary>All rows in the order in which they are stored. A column that a row doesn't know is ignored; one that is missing or empty leaves the default.</summary>
+    public List<T> GetTable<T>() where T : SQLiteTable, new()
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = $"SELECT * FROM \"{Mapper<T>.Table}\"";
+        using var reader = command.ExecuteReader();
+        var columns = new Action<SqliteDataReader, int, T>?[reader.FieldCount];
+        for (int i = 0; i < columns.Length; i++) columns[i] = Mapper<T>.Columns.GetValueOrDefault(reader.GetName(i));
+        var rows = new List<T>();
+        while (reader.Read())
+        {
+            var row = new T();
+            for (int i = 0; i < columns.Length; i++) if (columns[i] is { } set && !reader.IsDBNull(i)) set(reader, i, row);
+            rows.Add(row);
+        }
+        return rows;
+    }
+
+    public void Dispose() => _connection.Dispose();
+
+    private static class Mapper<T> where T : SQLiteTable
+    {
+        public static readonly string Table = typeof(T).GetCustomAttribute<TableAttribute>()?.Name ?? throw new InvalidOperationException($"{typeof(T).Name} names no table.");
+        public static readonly Dictionary<string, Action<SqliteDataReader, int, T>> Columns = typeof(T).GetProperties()
+            .Where(p => p.IsDefined(typeof(ColumnAttribute))).ToDictionary(p => p.GetCustomAttribute<ColumnAttribute>()!.Name, Setter);
+
+        private static Action<SqliteDataReader, int, T> Setter(PropertyInfo property)
+        {
+            var type = property.PropertyType;
+            if (type == typeof(int)) { var set = Set<int>(property); return (r, i, row) => set(row, r.GetInt32(i)); }
+            if (type == typeof(string)) { var set = Set<string>(property); return (r, i, row) => set(row, r.GetString(i)); }
+            if (type == typeof(bool)) { var set = Set<bool>(property); return (r, i, row) => set(row, r.GetInt32(i) == 1); }
+            if (type == typeof(float)) { var set = Set<float>(property); return (r, i, row) => set(row, r.GetFloat(i)); }
+            if (type == typeof(long)) { var set = Set<long>(property); return (r, i, row) => set(row, r.GetInt64(i)); }
+            if (type == typeof(DateTime)) { var set = Set<DateTime>(property); return (r, i, row) => set(row, DateTime.Parse(r.GetString(i))); }
+            throw new NotSupportedException($"{property.DeclaringType!.Name}.{property.Name} has a type that no column can hold.");
+        }
+
+        private static Action<T, TValue> Set<TValue>(PropertyInfo property) => property.DeclaringType!.GetProperty(property.Name)!.SetMethod!.CreateDelegate<Action<T, TValue>>();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Quarrymoor.Model.Definitions;
+
+/// <summary>
+/// Base of every row. A row holds its columns as they are stored; a typed view of one is made when it is first read and then
+/// kept, so loading a table is cheap and each text is understood at most once.
+/// </summary>
+public abstract class SQLiteTable;
+
+/// <summary>Base of the rows of the game database that are looked up by one integer.</summary>
+public abstract class DefinitionBase : SQLiteTable;
+
+/// <summary>A row with one integer key.</summary>
+public interface ISingleKeyDefinition
+{
+    int Key { get; }
+}
+
+/// <summary>A row that an item can point to: what shows the item by name and picture.</summary>
+public interface IItemVoDefinition
+{
+    int ItemVoId { get; }
+    string Name { get; }
+    string Sprite { get; }
+    Values.ItemType ItemType { get; }
+}
+
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class TableAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+}
+
+/// <summary>Binds a property to a column by its exact name. The rest is for who writes and checks the content.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class ColumnAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+    public bool Key { get; init; }
+    /// <summary>What the text holds as JSON.</summary>
+    public Type? Holds { get; init; }
+    /// <summary>The rows that a bare number points to.</summary>
+    public Type? Refers { get; init; }
+}

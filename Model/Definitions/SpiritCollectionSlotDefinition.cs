@@ -1,0 +1,15 @@
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Definitions;
+
+/// <summary>A place on a page of the spirit collection.</summary>
+[Table("spirit_collection_slot")]
+public sealed class SpiritCollectionSlotDefinition : DefinitionBase
+{
+    [Column("id", Key = true)] public int IdRaw { get; internal set; }
+    [Column("chapter_id")] public int ChapterIdRaw { get; internal set; }
+    [Column("spirit_positions")] public string SpiritPositions { get; internal set; } = "";
+
+    public SpiritCollectionSlotId Id => field ??= new(IdRaw);
+    public QuestChapterId ChapterId => field ??= new(ChapterIdRaw);
+}

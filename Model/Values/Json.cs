@@ -1,0 +1,87 @@
+using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Quarrymoor.Model.Values;
+
+/// <summary>
+/// The one JSON set-up of the program, for stored states, messages and columns. Missing members keep their defaults, absent
+/// ones are not written, members that only compute something are left alone.
+/// </summary>
+public static class Json
+{
+    public static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new PointConverter(), new FlatPointConverter(), new IdConverters(), new UtcConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { UseInternalSetters } },
+    };
+
+    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+    public static T? Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options);
+
+    /// <summary>Setters are internal to the model, yet stored states must come back; what has none at all is not data.</summary>
+    private static void UseInternalSetters(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsDefined(typeof(CompilerGeneratedAttribute), false)) return;
+        for (int i = type.Properties.Count - 1; i >= 0; i--)
+        {
+            var p = type.Properties[i];
+            if (p.Set != null || p.AttributeProvider is not PropertyInfo own) continue;
+            if (own.SetMethod != null) p.Set = own.SetValue;
+            else type.Properties.RemoveAt(i);
+        }
+    }
+
+    private sealed class PointConverter : JsonConverter<Vector3>
+    {
+        public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => ReadParts(ref reader);
+        public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options)
+        {
+            writer.WriteStartObject();
+            writer.WriteNumber("x", value.X);
+            writer.WriteNumber("y", value.Y);
+            writer.WriteNumber("z", value.Z);
+            writer.WriteEndObject();
+        }
+    }
+
+    private sealed class FlatPointConverter : JsonConverter<Vector2>
+    {
+        public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => ReadParts(ref reader) is var v ? new(v.X, v.Y) : default;
+        public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options)
+        {
+            writer.WriteStartObject();
+            writer.WriteNumber("x", value.X);
+            writer.WriteNumber("y", value.Y);
+            writer.WriteEndObject();
+        }
+    }
+
+    private static Vector3 ReadParts(ref Utf8JsonReader reader)
+    {
+        if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException("A point is an object with x, y and z.");
+        var point = new Vector3();
+        while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
+        {
+            int axis = reader.ValueTextEquals("x") ? 0 : reader.ValueTextEquals("y") ? 1 : reader.ValueTextEquals("z") ? 2 : -1;
+            reader.Read();
+            if (axis < 0) reader.Skip();
+            else point[axis] = reader.GetSingle();
+        }
+        return point;
+    }
+
+    /// <summary>Moments travel in UTC and whole seconds.</summary>
+    private sealed class UtcConverter : JsonConverter<DateTime>
+    {
+        public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => DateTime.SpecifyKind(reader.GetDateTime(), DateTimeKind.Utc);
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue($"{value:yyyy-MM-ddTHH:mm:ssZ}");
+    }
+}
