@@ -1,1 +1,15 @@
-return 0;
+using Quarrymoor.Content.Builder;
+
+// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, pictures, sounds).
+var findings = new Findings();
+bool Wanted(string part) => args.Length == 0 || args.Contains(part);
+
+if (Wanted("tables"))
+{
+    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings);
+    var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
+    foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
+}
+
+foreach (var finding in findings.All) Console.Error.WriteLine(finding);
+return findings.HasErrors ? 1 : 0;

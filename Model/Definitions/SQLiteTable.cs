@@ -28,6 +28,8 @@ public interface IItemVoDefinition
 public sealed class TableAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
+    /// <summary>It stands in the database of each location, not in that of the game.</summary>
+    public bool InLocation { get; init; }
 }
 
 /// <summary>Binds a property to a column by its exact name. The rest is for who writes and checks the content.</summary>

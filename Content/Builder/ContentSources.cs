@@ -1,0 +1,28 @@
+namespace Quarrymoor.Content.Builder;
+
+/// <summary>Where content is written and where it is built to, found from the program or the working folder upward.</summary>
+public static class ContentSources
+{
+    public static string Root { get; } = Find(AppContext.BaseDirectory) ?? Find(Environment.CurrentDirectory) ?? throw new DirectoryNotFoundException("There is no Quarrymoor here.");
+    public static string Built => Directory.CreateDirectory(Path.Combine(Root, "Content", "built")).FullName;
+
+    public static Dictionary<string, string> Tables() => Directory.EnumerateFiles(Path.Combine(Root, "Content", "tables"), "*.yaml").Order(StringComparer.Ordinal)
+        .ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);
+
+    public static ContentAddresses Addresses(Findings findings) => new()
+    {
+        Texts = Directory.EnumerateFiles(Path.Combine(Root, "Content", "texts"), "*.txt").ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => TextFile.Keys(f, findings)),
+        Pictures = Names(Path.Combine(Root, "Art", "Pictures"), ".svg"),
+        Locations = Names(Path.Combine(Root, "Content", "locations"), ".yaml"),
+    };
+
+    /// <summary>The files below a folder as addresses: "icons/lunch".</summary>
+    private static HashSet<string> Names(string folder, string extension) => !Directory.Exists(folder) ? [] :
+        [.. Directory.EnumerateFiles(folder, "*" + extension, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f)[..^extension.Length].Replace('\\', '/'))];
+
+    private static string? Find(string from)
+    {
+        for (var at = new DirectoryInfo(from); at != null; at = at.Parent) if (File.Exists(Path.Combine(at.FullName, "Quarrymoor.slnx"))) return at.FullName;
+        return null;
+    }
+}

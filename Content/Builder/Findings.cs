@@ -1,0 +1,19 @@
+namespace Quarrymoor.Content.Builder;
+
+/// <summary>Something wrong in the content, with the place where to mend it.</summary>
+public readonly record struct Finding(string File, int Line, string Text, bool IsWarning = false)
+{
+    public override string ToString() => $"{File}:{Line}: {(IsWarning ? "warning: " : "")}{Text}";
+}
+
+/// <summary>All findings of a run: the check goes on after each, so that everything is mended at once.</summary>
+public sealed class Findings
+{
+    private readonly List<Finding> _all = [];
+
+    public IEnumerable<Finding> All => _all.Distinct().OrderBy(f => f.File, StringComparer.Ordinal).ThenBy(f => f.Line);
+    public bool HasErrors => _all.Exists(f => !f.IsWarning);
+
+    public void Error(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text)); }
+    public void Warning(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text, IsWarning: true)); }
+}

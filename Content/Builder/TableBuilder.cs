@@ -1,0 +1,72 @@
+using Microsoft.Data.Sqlite;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Content.Builder;
+
+/// <summary>
+/// Makes "data.sqlite" out of <c>tables/*.yaml</c>: reads every file, checks the whole, writes the database whole or not at
+/// all. The same input gives the same bytes, since the game compares the checksum to see whether it must load it anew.
+/// </summary>
+public static class TableBuilder
+{
+    /// <param name="sources">the texts of the files by table name; tests hand in their own</param>
+    /// <returns>the tables as they were read; the file is written only when there was no error</returns>
+    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings)
+    {
+        foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s))) findings.Error(FileOf(unknown), 1, "There is no such table.");
+        var items = new ItemNames();
+        var tables = new List<TableFile>();
+        // what rewards name comes first
+        foreach (var schema in TableSchema.GameDatabase.OrderBy(t => ItemKind(t) == ItemType.None))
+        {
+            var table = TableFile.Read(schema, FileOf(schema.Name), sources.GetValueOrDefault(schema.Name), items, findings);
+            tables.Add(table);
+            if (ItemKind(schema) is not ItemType.None and var kind)
+                foreach (var row in table.Rows) if (row["name"] is string name && row["id"] is long id) items.Add(kind, name, (int)id);
+        }
+        TableCheck.Run(tables, addresses, findings);
+        if (findings.HasErrors) return tables;
+
+        string temporary = database + ".new";
+        Write(tables, temporary);
+        RowCheck.Run(tables, temporary, findings);
+        if (findings.HasErrors) File.Delete(temporary);
+        else File.Move(temporary, database, overwrite: true);
+        return tables;
+    }
+
+    private static string FileOf(string table) => $"Content/tables/{table}.yaml";
+
+    private static ItemType ItemKind(TableSchema schema) => schema.Name switch { "material" => ItemType.Material, "spirit" => ItemType.Spirit, "artifact_part" => ItemType.ArtifactPart, _ => ItemType.None };
+
+    public static void Write(IEnumerable<TableFile> tables, string file)
+    {
+        File.Delete(file);
+        using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        Run(connection, "PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF; BEGIN");
+        foreach (var table in tables.OrderBy(t => t.Schema.Name, StringComparer.Ordinal))
+        {
+            Run(connection, table.Schema.CreateStatement);
+            if (table.Rows.Count == 0) continue;
+            var columns = table.Schema.Columns;
+            using var insert = connection.CreateCommand();
+            insert.CommandText = $"INSERT INTO \"{table.Schema.Name}\" VALUES ({string.Join(", ", columns.Select((_, i) => $"$p{i}"))})";
+            var values = columns.Select((_, i) => insert.Parameters.AddWithValue($"$p{i}", DBNull.Value)).ToArray();
+            foreach (var row in table.Rows)
+            {
+                for (int i = 0; i < values.Length; i++) values[i].Value = row[columns[i].Name] ?? DBNull.Value;
+                insert.ExecuteNonQuery();
+            }
+        }
+        Run(connection, "COMMIT");
+    }
+
+    private static void Run(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+}

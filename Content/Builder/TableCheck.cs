@@ -1,0 +1,131 @@
+using System.Text.RegularExpressions;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Content.Builder;
+
+/// <summary>The rules that the tables must keep together, told by the cells as they were written.</summary>
+internal sealed partial class TableCheck
+{
+    private readonly Dictionary<string, TableFile> _tables;
+    private readonly ContentAddresses _addresses;
+    private readonly Findings _findings;
+    private readonly Dictionary<Type, (TableFile Table, HashSet<object> Keys)> _identified = [];
+
+    private TableCheck(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
+    {
+        _tables = tables.ToDictionary(t => t.Schema.Name);
+        _addresses = addresses;
+        _findings = findings;
+        foreach (var table in tables)
+            if (table.Schema.Keys.ToList() is [var key])
+            {
+                var keys = table.Rows.Select(r => r[key.Name]).OfType<object>().ToHashSet();
+                if (key.Identifier != null) _identified[key.Identifier] = (table, keys);
+                _identified[table.Schema.Row] = (table, keys);
+            }
+    }
+
+    public static void Run(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
+    {
+        var check = new TableCheck(tables, addresses, findings);
+        foreach (var table in tables)
+        {
+            Keys(table);
+            foreach (var column in table.Schema.Columns) check.Column(table, column);
+        }
+        check.Completeness();
+        check.Relations();
+    }
+
+    private static void Keys(TableFile table)
+    {
+        var seen = new HashSet<string>();
+        foreach (var row in table.Rows)
+        {
+            string key = string.Join(", ", table.Schema.Keys.Select(k => row[k.Name]));
+            if (key != "" && !seen.Add(key)) table.Error(row.Line, $"{key} stands here twice.");
+        }
+    }
+
+    private void Column(TableFile table, ColumnSchema column)
+    {
+        var target = column.Column.Refers ?? (column.Column.Key ? null : column.Identifier);
+        foreach (var row in table.Rows)
+        {
+            if (!row.Cells.TryGetValue(column.Name, out var cell)) continue;
+            var (value, line) = cell;
+            if (column.IsTextKey && value is string key && key != "") TextKey(table, line, key);
+            if (column.IsPicture && value is string picture && picture != "" && _addresses.Pictures?.Contains(picture) == false) table.Error(line, $"There is no picture \"{picture}\".");
+            if (target == typeof(LocationId)) { if (!_addresses.Locations.Contains((string)value)) _findings.Warning(table.File, line, $"The location {value} has no file yet."); }
+            else if (target != null && value is not 0L && value is not -1L && _identified.TryGetValue(target, out var there) && !there.Keys.Contains(value))
+                table.Error(line, $"{column.Name}: there is no {there.Table.Schema.Name} {value}.");
+        }
+    }
+
+    private void TextKey(TableFile table, int line, string key)
+    {
+        foreach (var (language, keys) in _addresses.Texts)
+            if (!keys.Contains(key)) table.Error(line, $"The text {key} is missing in \"{language}\".");
+    }
+
+    // ---- what must be there whatever else is
+
+    private void Completeness()
+    {
+        Needs("game_settings", GameSettingsDefinitionConstants.All.Select(k => $"{k.Module}/{k.Name}"), r => $"{r["module"]}/{r["name"]}");
+        Needs("ui_lock", Enum.GetNames<UiLockNameEnum>().Skip(1), r => r["name"] as string);
+        Needs("video_reward", Enum.GetValues<VideoRewardType>().Select(v => $"{(int)v}"), r => $"{r["id"]}");
+        Needs("offer_category", Enumerable.Range(0, 10).Select(i => $"{i}"), r => $"{r["id"]}");
+        Needs("material", Enum.GetValues<MaterialIdEnum>().Select(m => $"{(int)m}"), r => $"{r["id"]}");
+        Needs("tile_type", Enum.GetValues<TileTypeEnum>().Select(t => $"{(int)t}"), r => $"{r["id"]}");
+        Needs("tutorial_step", ["1", "2"], r => $"{r["id"]}");
+        if (_tables["game_start"].Rows.Count == 0) _tables["game_start"].Error(1, "A new game has nowhere to begin.");
+
+        // texts that are read without asking whether they are there
+        foreach (var (name, column) in new[] { ("player_level", "rewards"), ("quest", "rewards"), ("artifact", "rewards"), ("offer_shop", "rewards"), ("offer_daily", "rewards"),
+            ("offer_special_pack", "rewards"), ("spirit", "dusting_rewards"), ("energy_tank_slot", "prices"), ("quest_objective", "actor_ids"), ("pet_skin", "prices") })
+            foreach (var row in _tables[name].Rows.Where(r => r[column] == null)) _tables[name].Error(row.Line, $"The row has no {column}.");
+    }
+
+    private void Needs(string table, IEnumerable<string> wanted, Func<TableRow, string?> name)
+    {
+        var there = _tables[table].Rows.Select(name).ToHashSet();
+        foreach (string missing in wanted.Where(w => !there.Contains(w))) _tables[table].Error(1, $"The row {missing} is missing.");
+    }
+
+    // ---- what rows ask of one another
+
+    private void Relations()
+    {
+        EachHas("quest", "quest_step", "quest_id", "has no step");
+        EachHas("quest_step", "quest_objective", "quest_step_id", "has no objective");
+        EachHas("facility_building_slot", "facility_building_slot_price", "facility_building_slot_id", "has no price");
+        foreach (var row in _tables["pet_level"].Rows.Where(r => r["ltf_seconds_per_unit_price"] is not > 0L)) _tables["pet_level"].Error(row.Line, "ltf_seconds_per_unit_price must be positive.");
+        int level = 1;
+        foreach (var row in _tables["player_level"].Rows) if (row["level"] is long l && l != level++) _tables["player_level"].Error(row.Line, "The levels must follow one another from 1 on.");
+        foreach (var row in _tables["language"].Rows)
+            if (!_addresses.Texts.ContainsKey((string?)row["id"] ?? "")) _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
+        foreach (var row in _tables["sound"].Rows)
+            if (_addresses.Sounds?.Contains((string?)row["path"] ?? "") == false) _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
+        foreach (var table in _tables.Values)
+            foreach (var row in table.Rows)
+                if (row["id"] is string id && !PlainId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");
+
+        var next = _tables["location_replace"].Rows.Where(r => r["location_id"] != null).GroupBy(r => (string)r["location_id"]!).ToDictionary(g => g.Key, g => (string?)g.First()["replaced_by_location_id"]);
+        foreach (var row in _tables["location_replace"].Rows)
+        {
+            string? at = (string?)row["location_id"];
+            for (int i = 0; at != null && i <= next.Count; i++) at = next.GetValueOrDefault(at);
+            if (at != null) _tables["location_replace"].Error(row.Line, "The replacements run in a circle.");
+        }
+    }
+
+    private void EachHas(string parent, string child, string column, string complaint)
+    {
+        var named = _tables[child].Rows.Select(r => r[column]).ToHashSet();
+        foreach (var row in _tables[parent].Rows.Where(r => !named.Contains(r["id"]))) _tables[parent].Error(row.Line, $"{parent} {row["id"]} {complaint}.");
+    }
+
+    [GeneratedRegex("^[a-z0-9_]+$")] private static partial Regex PlainId();
+}

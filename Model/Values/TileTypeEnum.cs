@@ -1,0 +1,17 @@
+namespace Quarrymoor.Model.Values;
+
+/// <summary>The kinds of tiles; numbers are stored in databases and states. 1 and 24 are not used.</summary>
+public enum TileTypeEnum
+{
+    Walkable = 0, DestroyableTile = 2, Blocker, Door, Lever, Draggable, LaserSource, LaserTarget, LaserMirror, LaserFilter, Button, Water, WaterValve, Chest, Entrance,
+    Decoration, Lifter, Counter, Loot, Vision, Pickup, Sign, Price, CombinationLock = 25, PremiumChest, Ladder, LinearBlocker, BoolCounter, RandomCounter,
+}
+
+public static class TileTypeEnumExtensions
+{
+    /// <summary>Everything that can be walked on is only ground; all else has a state that is saved.</summary>
+    public static bool NeedSessionData(this TileTypeEnum tileType) => tileType != TileTypeEnum.Walkable;
+
+    /// <summary>These say in their saved state whether they may be dragged and turned.</summary>
+    public static bool HasDraggabilityAndRotatabilityInSessionData(this TileTypeEnum tileType) => tileType is >= TileTypeEnum.Draggable and <= TileTypeEnum.LaserFilter;
+}

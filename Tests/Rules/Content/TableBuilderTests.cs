@@ -1,0 +1,84 @@
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Content;
+
+/// <summary>The real tables build; each rule of the check is proved by one broken example.</summary>
+public sealed class TableBuilderTests : IDisposable
+{
+    private readonly string _file = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(_file);
+
+    private List<Finding> Build(Action<Dictionary<string, string>>? change = null)
+    {
+        var sources = ContentSources.Tables();
+        change?.Invoke(sources);
+        var findings = new Findings();
+        TableBuilder.Build(sources, ContentSources.Addresses(findings), _file, findings);
+        return [.. findings.All.Where(f => !f.IsWarning)];
+    }
+
+    [Fact]
+    public void TheGameHasAllItsTablesAndTwoBuildsAreEqual()
+    {
+        Assert.Empty(Build());
+        byte[] first = File.ReadAllBytes(_file);
+        Assert.Empty(Build());
+        Assert.Equal(first, File.ReadAllBytes(_file));
+        Assert.Equal(70, TableSchema.GameDatabase.Count);
+
+        using var definitions = new GameDefinitions("1", _file);
+        Assert.Equal(new LocationId("gatehouseyard"), definitions.GetGameStartDefinition().LocationId);
+        Assert.Equal(new ItemVO(MaterialIdEnum.COINS, 20), definitions.GetNextPlayerLevelDefinition(1)!.Reward!.Value.Items![1]);
+    }
+
+    public static TheoryData<string, string, string> Broken => new()
+    {
+        { "material", "- { id: 1, colour: red }", "material has no column \"colour\"." },
+        { "material", "- { name: stray }", "The row has no id." },
+        { "material", "- { id: 2, name: again }", "2 stands here twice." },
+        { "material", "- { id: many }", "id: \"many\" is no whole number." },
+        { "material", "- { id: 900, name: x, name_loca_key: NO_SUCH_TEXT }", "The text NO_SUCH_TEXT is missing in \"en\"." },
+        { "material", "- { id: 900, name: x, material_sprite: icons/none }", "There is no picture \"icons/none\"." },
+        { "materials", "- { id: 1 }", "There is no such table." },
+        { "player_level", "- { level: 30, xp: 1, reward: 1 coin }", "The levels must follow one another from 1 on." },
+        { "player_level", "- { level: 21, xp: 1 }", "The row has no rewards." },
+        { "player_level", "- { level: 21, xp: 1, reward: 5 shells }", "rewards: Nothing is named \"shells\"." },
+        { "loot", "- { id: 900, reward: 5-3 coins }", "rewards: \"5-3\" is an empty range." },
+        { "loot", "- { id: 900, reward: \"1: 1 coin | 9: 1 gem\" }", "rewards: A weight is 2 or more: the last unit is never drawn." },
+        { "quest_step", "- { id: 900, quest_id: 77 }", "quest_id: there is no quest 77." },
+        { "quest", "- { id: 900, quest_line_id: 1, reward: 1 coin }", "quest 900 has no step." },
+        { "quest_objective", "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }", "Type cannot be read: Requested value 'Talk' was not found." },
+        { "facility_building_slot", "- { id: 1, type: regen }", "facility_building_slot 1 has no price." },
+        { "pet_level", "- { level: 1, ltf_cooldown_price: 1 gem }", "ltf_seconds_per_unit_price must be positive." },
+        { "location_replace", "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }", "The replacements run in a circle." },
+        { "ui_lock", "- { id: Big, name: energy_bar, condition: none }", "The id Big has more than lower-case letters, digits and lines." },
+        { "language", "- { id: cs, loca_key: LANGUAGE_EN }", "The language cs has no texts." },
+        { "quest_line", "- { id: 1, [ }", "" },
+    };
+
+    [Theory, MemberData(nameof(Broken))]
+    public void FindsWhatIsBroken(string table, string rows, string finding)
+    {
+        string before = File.ReadAllText(_file);
+        int line = 0;
+        var found = Build(sources =>
+        {
+            line = sources.GetValueOrDefault(table, "").Count(c => c == '\n') + 1;
+            sources[table] = sources.GetValueOrDefault(table, "") + rows;
+        });
+        Assert.Contains(found, f => f.File == $"Content/tables/{table}.yaml" && f.Line >= line && f.Text.Contains(finding));
+        Assert.Equal(before, File.ReadAllText(_file));
+    }
+
+    [Fact]
+    public void FindsWhatIsMissingAllAtOnce()
+    {
+        var found = Build(sources => { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category", "tile_type" }) sources.Remove(table); });
+        Assert.Equal(6, found.Select(f => f.File).Distinct().Count());
+        Assert.Contains(found, f => f.Text == "The row location/laser_altitude_threshold is missing.");
+    }
+}
