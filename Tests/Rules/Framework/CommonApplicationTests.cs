@@ -75,7 +75,8 @@ public sealed class CommonApplicationTests
     public void RunsFromTheFirstContextToTheLast()
     {
         using var run = new HeadlessHost { ExpectsErrors = true };
-        run.Host.Create("tower").Add<Tower>();
+        var picture = run.Host.Create("picture");
+        run.Host.Create("entry").Add<AppInitializer>(a => { a.ApplicationContextTemplate = new Template<Tower>("app/tower", o => o.Add<Tower>()); a.GraphicsRoot = picture; });
         var model = run.Host.Get<ApplicationHolder>().Application!.GetContext<ModelContext>();
         Assert.Throws<KeyNotFoundException>(() => run.Host.Get<ApplicationHolder>().Application!.GetContext<ModuleContext>());
         var watcher = run.Host.Create("watcher").Add<Watcher>();
@@ -92,9 +93,12 @@ public sealed class CommonApplicationTests
         Assert.Equal(["Bell:Ring RingInput { Times = 1 }", "Bell:Ring RingInput { Times = 2 }"], network.Sent);
         Assert.Equal(3, model.Bells);
 
+        Assert.True(picture.Alive());
         watcher.Object.Destroy();
         run.Host.Root.Child("tower")!.Destroy();
         run.Step();
+        run.Run(1);
+        Assert.False(picture.Alive());
         Assert.Equal("found, queue rang, view ticks, command rang, command rang, model ends, view ends", string.Join(", ", model.Diary));
         Assert.Contains("on purpose", Assert.Single(run.Errors));
         Assert.Equal(0, model.EventAggregator.CountHandlers());
