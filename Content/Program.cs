@@ -1,4 +1,5 @@
 using Quarrymoor.Content.Builder;
+using Quarrymoor.Content.Pictures;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, pictures, sounds).
 var findings = new Findings();
@@ -10,6 +11,8 @@ if (Wanted("tables"))
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
     foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }
+
+if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
 
 foreach (var finding in findings.All) Console.Error.WriteLine(finding);
 return findings.HasErrors ? 1 : 0;

@@ -20,7 +20,7 @@ public sealed class OrderAttribute(int order) : Attribute
 public abstract class Component
 {
     internal Traits Kind;
-    internal bool Created, Shown, Started, Dead;
+    internal bool WasCreated, IsShown, WasStarted, Dead;
     internal readonly int[] Places = [-1, -1, -1];
     internal List<Routine>? Running;
     private bool _enabled = true;

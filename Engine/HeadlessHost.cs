@@ -1,3 +1,7 @@
+using System.Numerics;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+
 namespace Quarrymoor.Engine;
 
 /// <summary>Drives a host with stepped time, without window, sound card or display: for tests and for runs in the background.</summary>
@@ -8,10 +12,16 @@ public sealed class HeadlessHost : IDisposable
     public HeadlessHost(TimeProvider? wall = null, int seed = 1)
     {
         Host = new Host(wall, seed);
+        var input = Host.Get<InputState>();
+        (input.Pointer, input.Keyboard) = (Devices, Devices);
+        Host.Get<InterfaceInput>();
         Host.Log.Written += entry => { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Errors.Add($"{entry.Text}\n{entry.Stack}"); };
     }
 
     public Host Host { get; }
+
+    /// <summary>The pointer and keyboard of this run. Taps and keys by name go through the same hit test as those of a person.</summary>
+    public ScriptedDevices Devices { get; } = new();
 
     /// <summary>What was logged as an error: fails the run at its end, unless it expects errors and looks at them itself.</summary>
     public List<string> Errors { get; } = [];
@@ -45,6 +55,73 @@ public sealed class HeadlessHost : IDisposable
     {
         RunUntil((Task)task, seconds);
         return task.GetAwaiter().GetResult();
+    }
+
+    // ---- a person's hand
+
+    /// <summary>Taps what has that name or shows that text. Fails with the name of what lies over it.</summary>
+    public void Tap(string name)
+    {
+        var target = Shown(name);
+        var point = ((RectTransform)target.Transform).Center;
+        var top = Host.Get<InterfaceInput>().HitsAt(point) is [var first, ..] ? first : null;
+        for (var at = top; at != target; at = at.Parent)
+            if (at == null && !IsAbove(top, target)) throw new InvalidOperationException($"{name} cannot be tapped: {top?.Path ?? "nothing"} lies over it.");
+            else if (at == null) break;
+        Tap(point);
+    }
+
+    public void Tap(Vector2 point, PointerButton button = PointerButton.Left)
+    {
+        Devices.Position = point;
+        Devices.Hold(button, true);
+        Step();
+        Devices.Hold(button, false);
+        Step();
+    }
+
+    public void Drag(Vector2 from, Vector2 to, int frames = 8)
+    {
+        Devices.Position = from;
+        Devices.Hold(PointerButton.Left, true);
+        Step();
+        for (int i = 1; i <= frames; i++)
+        {
+            Devices.Position = Vector2.Lerp(from, to, (float)i / frames);
+            Step();
+        }
+        Devices.Hold(PointerButton.Left, false);
+        Step();
+    }
+
+    public void Type(string text)
+    {
+        Devices.Typed = text;
+        Step();
+        Devices.Typed = "";
+    }
+
+    public void Press(Key key)
+    {
+        Devices.Hold(key, true);
+        Step();
+        Devices.Hold(key, false);
+        Step();
+    }
+
+    /// <summary>What is shown in the interface under that name, or with that text.</summary>
+    public SceneObject Shown(string name)
+    {
+        foreach (var canvas in Host.Get<Canvases>().All.Reverse())
+            if (canvas.Object.Descendants().FirstOrDefault(o => o.ActiveInTree && (o.Name == name || o.Get<Label>()?.Text == name)) is { } found) return found;
+        throw new InvalidOperationException($"Nothing named \"{name}\" is shown.");
+    }
+
+    /// <summary>A label that does not catch is tapped through what carries it.</summary>
+    private static bool IsAbove(SceneObject? above, SceneObject below)
+    {
+        for (var at = below; at != null; at = at.Parent) if (at == above) return true;
+        return false;
     }
 
     public void Dispose()

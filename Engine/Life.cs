@@ -54,17 +54,17 @@ internal sealed class Life(Host host)
 
     private void Create(Component c)
     {
-        if (c.Created || c.Dead || !c.Object.ActiveInTree) return;
-        c.Created = true;
+        if (c.WasCreated || c.Dead || !c.Object.ActiveInTree) return;
+        c.WasCreated = true;
         try { c.CallCreate(); }
         catch (Exception e) { host.Log.Exception(e, c.ToString()); }
     }
 
     public void Show(Component c)
     {
-        if (!c.Created || c.Shown || !c.Working) return;
-        c.Shown = true;
-        if (c.Started) Join(c);
+        if (!c.WasCreated || c.IsShown || !c.Working) return;
+        c.IsShown = true;
+        if (c.WasStarted) Join(c);
         else _starts.Add(c);
         try { c.CallEnable(); }
         catch (Exception e) { host.Log.Exception(e, c.ToString()); }
@@ -81,8 +81,8 @@ internal sealed class Life(Host host)
 
     public void Hide(Component c)
     {
-        if (!c.Shown) return;
-        c.Shown = false;
+        if (!c.IsShown) return;
+        c.IsShown = false;
         Leave(c);
         try { c.CallDisable(); }
         catch (Exception e) { host.Log.Exception(e, c.ToString()); }
@@ -108,8 +108,8 @@ internal sealed class Life(Host host)
         for (int i = 0; i < _starts.Count; i++)
         {
             var c = _starts[i];
-            if (c.Started || !c.Shown) continue;
-            c.Started = true;
+            if (c.WasStarted || !c.IsShown) continue;
+            c.WasStarted = true;
             Join(c);
             try { c.CallStart(); }
             catch (Exception e) { host.Log.Exception(e, c.ToString()); }
@@ -156,8 +156,8 @@ internal sealed class Life(Host host)
         RoutineRunner.EndAll(c);
         Leave(c);
         c.Dead = true;
-        if (c.Created) _ends.Add((c, c.Shown));
-        c.Shown = false;
+        if (c.WasCreated) _ends.Add((c, c.IsShown));
+        c.IsShown = false;
     }
 
     public void RunDestructions()
