@@ -1,3 +1,5 @@
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Xunit;
 
@@ -15,6 +17,7 @@ public sealed class DemonstrationTests
     public void Plays(string name)
     {
         using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
         var demonstration = Make(name, run);
         run.Host.Create(name, null, demonstration.Build);
         run.Step();

@@ -1,0 +1,139 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
+using Raylib_cs;
+
+namespace Quarrymoor.Desktop;
+
+/// <summary>
+/// The window: shows a host, feeds it the devices and the time, draws it. One a process, everything on the thread that opened
+/// it. Hidden, it serves picture runs: the host is stepped from outside and drawn only when a picture is wanted.
+/// </summary>
+public sealed unsafe class DesktopWindow : IDisposable
+{
+    private readonly Uploads _uploads;
+    private readonly SceneRenderer _scene;
+    private readonly InterfacePainter _painter;
+    private readonly Application _application;
+    private readonly Host _host;
+    private static bool _open;
+
+    private DesktopWindow(Host host)
+    {
+        _host = host;
+        _application = host.Get<Application>();
+        _uploads = new Uploads(host);
+        _scene = new SceneRenderer(host, _uploads);
+        _painter = new InterfacePainter(_uploads, new Glyphs());
+        host.Get<Assets>().Add<Engine.Rendering.Shader>(Shaders.Own);
+        host.Get<Snapshots>().Copier = _scene.Copy;
+    }
+
+    /// <summary>Numbers of the last picture.</summary>
+    public (int Draws, int Triangles, int Quads, int Letters) Drawn => (_scene.Draws, _scene.Triangles, _painter.Quads, _painter.Letters);
+
+    public static DesktopWindow Open(Host host, string title, bool hidden = false)
+    {
+        if (!Screen.Available) throw new InvalidOperationException("There is no display: start the game where there is one, or on a virtual screen.");
+        var size = host.Get<Application>().Size;
+        if (!_open)
+        {
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+            Raylib.SetTraceLogCallback(&Trace);
+            Raylib.SetConfigFlags(hidden ? ConfigFlags.HiddenWindow : ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+            Raylib.InitWindow((int)size.X, (int)size.Y, title);
+            Raylib.SetExitKey(KeyboardKey.Null);
+            _open = true;
+        }
+        else Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        _log = host.Log;
+        return new DesktopWindow(host);
+    }
+
+    private static LogStream? _log;
+
+    /// <summary>What the library has to say goes where everything is logged: a broken shader is only a warning to it.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Trace(int level, sbyte* format, sbyte* arguments)
+    {
+        string text = Logging.GetLogMessage((nint)format, (nint)arguments);
+        if (level >= (int)TraceLogLevel.Error || text.Contains("SHADER")) _log?.Error(text);
+        else _log?.Warning(text);
+    }
+
+    /// <summary>Runs until the window is closed or the game ends itself.</summary>
+    public void Run()
+    {
+        var devices = new WindowDevices();
+        var input = _host.Get<InputState>();
+        (input.Pointer, input.Keyboard) = (devices, devices);
+        _host.Get<InterfaceInput>();
+        _host.On(Phase.Draw, Draw);
+        _application.FullScreenWanted += _ => Raylib.ToggleBorderlessWindowed();
+        using var sound = SoundCard.Open(_host);
+        Raylib.SetTargetFPS(60);
+        long before = Stopwatch.GetTimestamp();
+        while (!_application.Quitting)
+        {
+            if (Raylib.WindowShouldClose()) _application.End();
+            Notices();
+            devices.Read();
+            if (input.Pressed(Key.F11)) _application.WantFullScreen(!_application.FullScreen);
+            long now = Stopwatch.GetTimestamp();
+            Raylib.BeginDrawing();
+            _host.RunFrame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
+            before = now;
+            Raylib.EndDrawing();
+        }
+        _host.Off(Phase.Draw, Draw);
+    }
+
+    /// <summary>Draws the host as it stands; the cameras and canvases say what.</summary>
+    public void Draw()
+    {
+        if (_application.Paused) return;
+        Raylib.ClearBackground(Color.Black);
+        _scene.Draw();
+        _painter.Begin(_application.Size);
+        if (_host.Get<Cameras>().Main is { } camera) _host.Get<WorldTexts>().Draw(_painter, camera);
+        _host.Get<Canvases>().Draw(_painter);
+        _painter.End();
+    }
+
+    /// <summary>Draws the host and gives back the pixels, row 0 at the bottom.</summary>
+    public Screenshot Picture()
+    {
+        var size = _application.Size;
+        if (Raylib.GetScreenWidth() != (int)size.X || Raylib.GetScreenHeight() != (int)size.Y) Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.BeginDrawing();
+        Draw();
+        Rlgl.DrawRenderBatchActive();
+        var pixels = new byte[(int)size.X * (int)size.Y * 4];
+        fixed (byte* p = pixels) Gl.glReadPixels(0, 0, (int)size.X, (int)size.Y, Gl.Rgba, Gl.UnsignedByte, p);
+        Raylib.EndDrawing();
+        return new Screenshot((int)size.X, (int)size.Y, pixels);
+    }
+
+    public void Save(string file) => Picture().Save(file);
+
+    private void Notices()
+    {
+        _application.Resize(new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode));
+        _application.Focus(Raylib.IsWindowFocused());
+        _application.Pause(Raylib.IsWindowMinimized());
+    }
+
+    public void Dispose() { }
+
+    /// <summary>Closes the one window; the process can open no other.</summary>
+    public static void Close()
+    {
+        if (_open) Raylib.CloseWindow();
+        _open = false;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Quarrymoor.Engine.Rendering;
+
+/// <summary>
+/// Draws a mesh at its place, once for each material. A figure with moving parts is one mesh whose vertices name the part
+/// that they hang on; the parts are child objects, and the whole is one draw.
+/// </summary>
+public sealed class MeshRenderer : Component
+{
+    private bool _own;
+
+    public Mesh? Mesh { get; set; }
+    public List<Material> Materials { get; } = [];
+    /// <summary>What carries the vertices of each part; none for things in one piece.</summary>
+    public Transform[]? Parts { get; set; }
+    public bool CastsShadow { get; set; } = true;
+    /// <summary>Moves often: its shadow is drawn every frame, that of all others only after a change.</summary>
+    public bool Moves { get; set; }
+
+    public Material Material { get => Materials[0]; set { Materials.Clear(); Materials.Add(value); _own = false; } }
+
+    /// <summary>Its private copy of the first material, made at the first call: the shared one changes everybody.</summary>
+    public Material Own()
+    {
+        if (!_own) { Materials[0] = Materials[0].Copy(); _own = true; }
+        return Materials[0];
+    }
+
+    /// <summary>The sphere around it, in the world.</summary>
+    public (Vector3 Center, float Radius) Bounds
+    {
+        get
+        {
+            if (Mesh == null) return (Transform.Position, 0);
+            var scale = Transform.WorldScale;
+            float largest = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
+            return Parts == null ? (Transform.PointOut(Mesh.Center), Mesh.Radius * largest) : (Parts[0].Position, 2 * largest);
+        }
+    }
+
+    protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+    protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
+}
+
+/// <summary>Draws itself as loose triangles in front of a camera: lines, particles.</summary>
+public interface ILoose
+{
+    SceneObject Object { get; }
+    void Draw(ILoosePainter painter, Camera camera);
+}
+
+/// <summary>Takes four-cornered pieces in the world. Colours are with their alpha multiplied in; alpha 0 adds light.</summary>
+public interface ILoosePainter
+{
+    void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector4 color, Vector4 colorFar, bool soft);
+}
+
+/// <summary>Everything that can be seen in the world.</summary>
+public sealed class Renderers : IHostPart
+{
+    private readonly List<MeshRenderer> _all = [];
+    private readonly List<ILoose> _loose = [];
+
+    public IReadOnlyList<MeshRenderer> All => _all;
+    public IReadOnlyList<ILoose> Loose => _loose;
+    /// <summary>Grows when something that stands still comes or goes.</summary>
+    public int Version { get; private set; }
+
+    public void Attach(Host host) { }
+
+    internal void Add(MeshRenderer renderer) { _all.Add(renderer); if (!renderer.Moves) Version++; }
+    internal void Remove(MeshRenderer renderer)
+    {
+        int at = _all.IndexOf(renderer);
+        if (at < 0) return;
+        _all[at] = _all[^1];
+        _all.RemoveAt(_all.Count - 1);
+        if (!renderer.Moves) Version++;
+    }
+
+    /// <summary>Something that stands still was changed: its shadow is drawn anew.</summary>
+    public void Changed() => Version++;
+    public void Add(ILoose loose) => _loose.Add(loose);
+    public void Remove(ILoose loose) => _loose.Remove(loose);
+}

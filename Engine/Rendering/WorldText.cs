@@ -1,0 +1,63 @@
+using System.Numerics;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+
+namespace Quarrymoor.Engine.Rendering;
+
+/// <summary>A short text in the world, with a picture beside it. It keeps its direction whatever carries it, and is drawn over the world and under the interface.</summary>
+public sealed class WorldText : Component
+{
+    private readonly TextLayout _layout = new();
+    private string _text = "";
+    private bool _stale = true;
+
+    public string Text { get => _text; set { _stale |= _text != value; _text = value; } }
+    public Picture? Icon { get; set; }
+    /// <summary>The height of a line, in the world.</summary>
+    public float Size { get; set; } = .3f;
+    public Vector4 Color { get; set; } = Vector4.One;
+    public Vector4 Outline { get; set; } = Tint.Of(0x3A2418);
+
+    protected override void OnEnable() => Host.Get<WorldTexts>().All.Add(this);
+    protected override void OnDisable() => Host.Get<WorldTexts>().All.Remove(this);
+
+    public void Draw(IPainter painter, Camera camera)
+    {
+        const float Unit = 32;
+        var at = camera.ToScreen(Transform.Position);
+        if (at.Z <= camera.Near) return;
+        float line = Vector2.Distance(Flat(at), Flat(camera.ToScreen(Transform.Position + camera.Transform.Up * Size)));
+        if (line < 4) return;
+        if (_stale) _layout.Set(_text, new TextStyle(Face.Bold, Unit, Vector4.One, Wraps: false), new(float.MaxValue), Align.TopLeft);
+        _stale = false;
+        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : 4, width = _layout.Extent.X + icon + gap;
+        var corner = Flat(at) - new Vector2(width, Unit) * pixel / 2;
+        if (Icon != null)
+        {
+            ref readonly var drawing = ref Icon.For(icon * pixel / Icon.Size.X);
+            var page = Host.Get<Canvases>().Page(drawing.Page);
+            painter.Draw(page, new(drawing.X, drawing.Y, drawing.Width, drawing.Height), new(corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel, 0), new(0, icon * pixel)), Vector4.One);
+        }
+        float edge = MathF.Max(1, line / 14);
+        for (int pass = 0; pass < 5; pass++)
+        {
+            var shift = pass switch { 0 => new Vector2(edge, 0), 1 => new(-edge, 0), 2 => new(0, edge), 3 => new(0, -edge), _ => default };
+            for (int i = 0; i < _layout.Count; i++)
+                if (_layout.Letters[i] is { Character: not ' ' } letter)
+                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + new Vector2(icon + gap, 0)) * pixel, Vector2.UnitX, Vector2.UnitY, pass < 4 ? Outline : Color, Clip.None);
+        }
+    }
+
+    private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
+}
+
+public sealed class WorldTexts : IHostPart
+{
+    internal List<WorldText> All { get; } = [];
+    public void Attach(Host host) { }
+
+    public void Draw(IPainter painter, Camera camera)
+    {
+        for (int i = 0; i < All.Count; i++) if ((camera.Layers & 1 << All[i].Object.Layer) != 0) All[i].Draw(painter, camera);
+    }
+}

@@ -1,0 +1,59 @@
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Desktop;
+using Quarrymoor.Engine;
+
+namespace Quarrymoor.Scenes.Demonstrations;
+
+/// <summary>Walks the demonstrations in one hidden window, saves a picture at each step and asks it for its facts.</summary>
+internal static class PictureRun
+{
+    private sealed class Shown(Screenshot picture) : IPicture
+    {
+        public int Width => picture.Width;
+        public int Height => picture.Height;
+        public (byte R, byte G, byte B) this[int x, int y] => picture[x, y];
+    }
+
+    public static int Run(string folder, string? only)
+    {
+        int failed = 0, passed = 0;
+        foreach (var type in DemonstrationTests.All.Where(t => only == null || t.Name.Contains(only, StringComparison.OrdinalIgnoreCase)))
+        {
+            string name = type.Name.Replace("Demonstration", "");
+            var complaints = Play(type.Name, Path.Combine(folder, name));
+            foreach (string complaint in complaints) Console.Error.WriteLine($"{name}: {complaint}");
+            if (complaints.Count > 0) failed++; else passed++;
+        }
+        DesktopWindow.Close();
+        Console.WriteLine($"{passed} demonstrations drawn, {failed} with complaints");
+        return failed == 0 ? 0 : 1;
+    }
+
+    private static List<string> Play(string type, string file)
+    {
+        var complaints = new List<string>();
+        using var run = new HeadlessHost { ExpectsErrors = true };
+        try
+        {
+            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+            var demonstration = DemonstrationTests.Make(type, run);
+            using var window = DesktopWindow.Open(run.Host, type, hidden: true);
+            run.Host.Create(type, null, demonstration.Build);
+            run.Step();
+            Shown? before = null;
+            int number = 0;
+            foreach (var shot in demonstration.Walk())
+            {
+                var picture = window.Picture();
+                picture.Save($"{file}-{++number} {shot.Name}.png");
+                var shown = new Shown(picture);
+                complaints.AddRange(shot.Facts.Where(f => !f.Holds(shown, before)).Select(f => $"{shot.Name}: {f.Text} does not hold"));
+                before = shown;
+            }
+        }
+        catch (Exception e) { complaints.Add(e.ToString()); }
+        complaints.AddRange(run.Errors);
+        return complaints;
+    }
+}
