@@ -64,7 +64,7 @@ internal sealed unsafe class Programs(Host host)
         var samplers = Regex.Matches(text, @"sampler\w+\s+(_G\w+)").Select(m => m.Groups[1].Value).ToHashSet();
         foreach (Match name in Regex.Matches(text, @"\b_G\w+"))
             if (!samplers.Contains(name.Value) && !_names.Contains(name.Value)) _names.Add(name.Value);
-        if (_names.Count > before) _programs.Clear();
+        if (_names.Count > before) { _programs.Clear(); Upload(); }
         return _programs[address] = Make(address, text);
     }
 

@@ -1,0 +1,33 @@
+using Quarrymoor.Art.Models;
+using Quarrymoor.Engine;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Demonstrations;
+
+/// <summary>The gatehouse yard: the surveyor walks to a cracked stone and digs it.</summary>
+public sealed class YardDemonstration : Demonstration
+{
+    private Yard _yard = null!;
+
+    protected internal override void Build(SceneObject root) => _yard = root.Add<Yard>();
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        yield return "yard";
+        _yard.Surveyor.Walk([new(5, 0, 1), new(6, 0, 2)]);
+        Run.Run(.5);
+        yield return new Shot("walking").Differs();
+        Run.RunUntil(() => _yard.Surveyor.Now == Movement.Doing.Idle, 5);
+        var block = _yard.Blocks[(7, 2)];
+        _yard.Aim(9.2f, 50, new(6.4f, 0, 2.2f));
+        yield return new Shot("close").Differs();
+        _yard.Surveyor.Dig(block.Transform.Position, () => block.Break(_yard.Surveyor.Transform.Position));
+        Run.Run(.2);
+        yield return "lifted";
+        Run.Run(.24);
+        Assert.True(block.Broken);
+        yield return new Shot("struck").Differs();
+        Run.Run(1.5);
+        yield return "gone";
+    }
+}
