@@ -1,5 +1,6 @@
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Pictures;
+using Quarrymoor.Content.Sounds;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, pictures, sounds).
 var findings = new Findings();
@@ -13,6 +14,7 @@ if (Wanted("tables"))
 }
 
 if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
+if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));
 
 foreach (var finding in findings.All) Console.Error.WriteLine(finding);
 return findings.HasErrors ? 1 : 0;

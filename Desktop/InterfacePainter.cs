@@ -41,7 +41,7 @@ internal sealed class InterfacePainter(Uploads uploads, Glyphs glyphs) : IPainte
         Quads++;
     }
 
-    public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in Clip clip)
+    public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip)
     {
         var glyph = glyphs.Get(letter, face, pixels);
         if (glyph.Width == 0) return;

@@ -13,6 +13,7 @@ public static class ContentSources
     {
         Texts = Directory.EnumerateFiles(Path.Combine(Root, "Content", "texts"), "*.txt").ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => TextFile.Keys(f, findings)),
         Pictures = Names(Path.Combine(Root, "Art", "Pictures"), ".svg"),
+        Sounds = Art.Sounds.Recipes.All.Select(r => r.Name).ToHashSet(),
         Locations = Names(Path.Combine(Root, "Content", "locations"), ".yaml"),
     };
 

@@ -45,7 +45,7 @@ public sealed class InterfaceInput : IHostPart
     {
         _hits.Clear();
         var canvases = _host.Get<Canvases>().All;
-        for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].HitTest) Collect(canvases[i].Object, point, Clip.None);
+        for (int i = canvases.Count - 1; i >= 0; i--) if (canvases[i].HitTest) Collect(canvases[i].Object, point, ClipArea.None);
         return _hits;
     }
 
@@ -60,7 +60,7 @@ public sealed class InterfaceInput : IHostPart
 
     // ---- finding what is hit
 
-    private void Collect(SceneObject at, Vector2 point, Clip clip)
+    private void Collect(SceneObject at, Vector2 point, ClipArea clip)
     {
         if (!at.Active) return;
         var components = at.Components;

@@ -87,7 +87,7 @@ public sealed class Canvases : IHostPart
     /// <summary>Everything that is seen, from below to above.</summary>
     public void Draw(IPainter painter)
     {
-        for (int i = 0; i < _all.Count; i++) Draw(_all[i].Object, painter, new(1, Clip.None, _all[i].Scale));
+        for (int i = 0; i < _all.Count; i++) Draw(_all[i].Object, painter, new(1, ClipArea.None, _all[i].Scale));
     }
 
     private static void Draw(SceneObject at, IPainter painter, DrawState state)
@@ -117,7 +117,7 @@ public sealed class Group : Component
 /// <summary>Cuts what is drawn and touched below it to its rectangle.</summary>
 public sealed class Mask : Component
 {
-    public Clip Area
+    public ClipArea Area
     {
         get
         {

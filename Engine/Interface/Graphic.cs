@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quarrymoor.Engine.Interface;
 
 /// <summary>What reaches a graphic from those above it while the interface is drawn.</summary>
-public readonly record struct DrawState(float Alpha, Clip Clip, float Scale);
+public readonly record struct DrawState(float Alpha, ClipArea Clip, float Scale);
 
 /// <summary>Base of everything that is seen in the interface.</summary>
 public abstract class Graphic : Component

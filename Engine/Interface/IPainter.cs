@@ -19,15 +19,15 @@ public interface IPainter
     void Draw(Texture texture, in Source source, in Quad quad, Vector4 color);
 
     /// <summary>A letter out of the drawing of its face at so many pixels, standing at a point with these directions for one pixel.</summary>
-    void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in Clip clip);
+    void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip);
 }
 
 /// <summary>What a mask leaves of the screen.</summary>
-public readonly record struct Clip(Vector2 Low, Vector2 High)
+public readonly record struct ClipArea(Vector2 Low, Vector2 High)
 {
-    public static readonly Clip None = new(new(float.MinValue), new(float.MaxValue));
+    public static readonly ClipArea None = new(new(float.MinValue), new(float.MaxValue));
 
-    public Clip And(Clip other) => new(Vector2.Max(Low, other.Low), Vector2.Min(High, other.High));
+    public ClipArea And(ClipArea other) => new(Vector2.Max(Low, other.Low), Vector2.Min(High, other.High));
     public bool Has(Vector2 point) => point.X >= Low.X && point.Y >= Low.Y && point.X <= High.X && point.Y <= High.Y;
 
     /// <summary>Cuts a straight piece with its source; false when nothing is left. Turned pieces stay whole.</summary>

@@ -71,7 +71,7 @@ public sealed class Image : Graphic
         }
     }
 
-    private void Put(IPainter painter, Texture texture, Source source, Vector2 low, Vector2 size, Vector4 color, in Clip clip)
+    private void Put(IPainter painter, Texture texture, Source source, Vector2 low, Vector2 size, Vector4 color, in ClipArea clip)
     {
         if (size.X <= 0 || size.Y <= 0) return;
         var origin = Rect.Out(low);
@@ -93,7 +93,7 @@ public sealed class Image : Graphic
                     origin + new Vector2(x[column], y[row]), new(x[column + 1] - x[column], y[row + 1] - y[row]), color, state.Clip);
     }
 
-    private void DrawTiled(IPainter painter, Texture page, Source whole, Vector2 tile, Vector2 origin, Vector2 size, Vector4 color, in Clip clip)
+    private void DrawTiled(IPainter painter, Texture page, Source whole, Vector2 tile, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
     {
         for (float top = 0; top < size.Y; top += tile.Y)
             for (float left = 0; left < size.X; left += tile.X)
@@ -104,7 +104,7 @@ public sealed class Image : Graphic
     }
 
     /// <summary>Clockwise from the top, in narrow strips.</summary>
-    private void DrawAround(IPainter painter, Texture page, Source whole, Vector2 origin, Vector2 size, Vector4 color, in Clip clip)
+    private void DrawAround(IPainter painter, Texture page, Source whole, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
     {
         const int Rows = 24;
         for (int row = 0; row < Rows; row++)

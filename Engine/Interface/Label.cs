@@ -51,7 +51,7 @@ public sealed class Label : Graphic
         // directions of one unit on the screen, and of one pixel of the drawn letter
         var (right, up) = (Rect.Out(corner + Vector2.UnitX) - origin, Rect.Out(corner + Vector2.UnitY) - origin);
         int count = Math.Min(Shown, layout.Count);
-        var clip = LeavesMasks ? Clip.None : state.Clip;
+        var clip = LeavesMasks ? ClipArea.None : state.Clip;
         for (int i = 0; i < count; i++)
         {
             var letter = layout.Letters[i];

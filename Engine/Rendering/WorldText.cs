@@ -44,7 +44,7 @@ public sealed class WorldText : Component
             var shift = pass switch { 0 => new Vector2(edge, 0), 1 => new(-edge, 0), 2 => new(0, edge), 3 => new(0, -edge), _ => default };
             for (int i = 0; i < _layout.Count; i++)
                 if (_layout.Letters[i] is { Character: not ' ' } letter)
-                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + new Vector2(icon + gap, 0)) * pixel, Vector2.UnitX, Vector2.UnitY, pass < 4 ? Outline : Color, Clip.None);
+                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + new Vector2(icon + gap, 0)) * pixel, Vector2.UnitX, Vector2.UnitY, pass < 4 ? Outline : Color, ClipArea.None);
         }
     }
 

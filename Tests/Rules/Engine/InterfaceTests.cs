@@ -252,7 +252,7 @@ public sealed class InterfaceTests
     {
         public int Letters, Quads;
         public void Draw(Texture texture, in Source source, in Quad quad, Vector4 color) => Quads++;
-        public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in Clip clip) => Letters++;
+        public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip) => Letters++;
     }
 
     [Fact]

@@ -1,0 +1,88 @@
+namespace Quarrymoor.Art.Sounds;
+
+/// <summary>A small synthesizer: each call lays one tone or noise over what is there. Times are seconds, pitches hertz.</summary>
+public sealed class Synth(double seconds, int rate = 48_000)
+{
+    private readonly float[] _samples = new float[(int)Math.Round(seconds * rate)];
+    private uint _noise = 12345;
+
+    public int Rate { get; } = rate;
+    /// <summary>What rings on beyond the end begins again at the start: for pieces that follow themselves.</summary>
+    public bool Wraps { get; init; }
+
+    private delegate float Wave(double t, double phase);
+
+    private void Add(double at, double length, float volume, Func<double, double> pitch, Func<double, float> envelope, Wave wave)
+    {
+        int from = (int)(at * Rate), count = (int)(length * Rate);
+        double phase = 0;
+        for (int i = 0; i < count; i++)
+        {
+            double t = (double)i / Rate;
+            phase += pitch(t) / Rate;
+            int place = from + i;
+            if (place >= _samples.Length) { if (!Wraps) return; place %= _samples.Length; }
+            _samples[place] += volume * envelope(t) * wave(t, phase);
+        }
+    }
+
+    private static float Sine(double phase) => (float)Math.Sin(phase * Math.Tau);
+
+    private float Noise()
+    {
+        _noise = _noise * 1664525 + 1013904223;
+        return (_noise >> 8) / 8388608f - 1;
+    }
+
+    private static Func<double, float> Decay(double attack, double half) => t => (float)(Math.Min(1, t / attack) * Math.Pow(.5, t / half));
+
+    /// <summary>Something struck: partials that die the faster the higher they are.</summary>
+    public Synth Strike(double at, double pitch, double half, float volume, params (double Ratio, float Share)[] partials)
+    {
+        foreach (var (ratio, share) in partials)
+            Add(at, half * 7, volume * share, _ => pitch * ratio, Decay(.0015, half / Math.Sqrt(ratio)), (_, p) => Sine(p));
+        return this;
+    }
+
+    public Synth Wood(double at, double pitch, float volume) => Strike(at, pitch, .035, volume, (1, 1), (2.57, .5f), (4.3, .25f)).Dust(at, .012, pitch * 5, volume * .35f);
+    public Synth Stone(double at, double pitch, float volume) => Strike(at, pitch, .022, volume, (1, 1), (1.83, .7f), (3.1, .5f), (5.7, .3f)).Dust(at, .03, pitch * 4, volume * .6f);
+    public Synth Brass(double at, double pitch, double half, float volume) => Strike(at, pitch, half, volume, (1, 1), (2.76, .6f), (5.4, .35f), (8.9, .2f));
+    public Synth Bell(double at, double pitch, float volume) => Strike(at, pitch, .7, volume, (.5, .4f), (1, 1), (1.19, .5f), (1.5, .35f), (2, .5f), (2.74, .25f), (4.1, .12f));
+    public Synth Felt(double at, double pitch, double half, float volume) => Strike(at, pitch, half, volume, (1, 1), (2, .28f), (3, .1f), (4, .04f));
+
+    /// <summary>A short breath of noise around a pitch.</summary>
+    public Synth Dust(double at, double half, double around, float volume)
+    {
+        float low = 0, band = 0, f = (float)(2 * Math.Sin(Math.PI * Math.Min(around, Rate / 7.0) / Rate));
+        Add(at, half * 7, volume, static _ => 0, Decay(.001, half), (_, _) =>
+        {
+            low += f * band;
+            band += f * (Noise() - low - .9f * band);
+            return band;
+        });
+        return this;
+    }
+
+    /// <summary>A tone that glides, for what opens and closes.</summary>
+    public Synth Glide(double at, double length, double from, double to, float volume)
+    {
+        Add(at, length, volume, t => from * Math.Pow(to / from, t / length), t => (float)Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / length)), 2), (_, p) => Sine(p) + .2f * Sine(2 * p));
+        return this;
+    }
+
+    /// <summary>A soft ground for a tune: three strings a little out of tune.</summary>
+    public Synth Strings(double at, double length, double pitch, float volume)
+    {
+        foreach (double off in new[] { .997, 1, 1.003 })
+            Add(at, length + .8, volume / 3, _ => pitch * off, t => (float)(Math.Min(1, t / .7) * Math.Clamp((length + .8 - t) / .8, 0, 1)), (_, p) => Sine(p) + .3f * Sine(2 * p) + .12f * Sine(3 * p));
+        return this;
+    }
+
+    /// <summary>Ends softly, at a loudness; pieces that join keep their ends.</summary>
+    public short[] Finish(float peak = .7f, bool fadesOut = true)
+    {
+        float loudest = Math.Max(1e-6f, _samples.Max(Math.Abs));
+        int fade = Math.Min(_samples.Length, Rate / 100);
+        return [.. _samples.Select((s, i) => (short)(s / loudest * peak * 32767 * (fadesOut ? Math.Min(1f, (_samples.Length - 1 - i) / (float)fade) : 1)))];
+    }
+}

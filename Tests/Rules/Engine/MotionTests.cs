@@ -1,0 +1,199 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Routines;
+using Xunit;
+
+namespace Quarrymoor.Rules.Engine;
+
+public sealed class MotionTests
+{
+    [Fact]
+    public void TweensEndAndAreEnded()
+    {
+        using var run = new HeadlessHost();
+        var notes = new List<string>();
+        float a = 0, b = 0, c = 0;
+        run.Host.Animate(0, 10, .5f, v => a = v).Ease(Ease.Linear).Done(() => notes.Add("done"));
+        Tween own = null!;
+        own = run.Host.Animate(0, 1, 1, v => { b = v; if (v > .5f) own.Kill(); }).Ease(Ease.Linear).Done(() => notes.Add("never"));
+        run.Host.Animate(0, 1, .25f, v => c = v).Ease(Ease.Linear).Delay(.25f).Loops(3, thereAndBack: true).Done(() => notes.Add("third"));
+        var thing = run.Host.Create("thing");
+        thing.Transform.MoveTo(new(4, 0, 0), 1).Done(() => notes.Add("lost"));
+        run.Run(.25);
+        Assert.Equal(5, a, .2f);
+        Assert.Equal(0, c);
+        thing.Destroy();
+        run.Run(1);
+        Assert.Equal(["done", "third"], notes);
+        Assert.Equal((10, 1), (a, c));
+        Assert.InRange(b, .5f, .55f);
+        Assert.Equal(0, run.Host.Get<Tweens>().Count);
+
+        var other = run.Host.Create("other");
+        other.Transform.MoveTo(new(4, 0, 0), 1);
+        run.Run(.5);
+        run.Host.Get<Tweens>().Kill(other.Transform);
+        var at = other.Transform.Position;
+        run.Run(1);
+        Assert.Equal(at, other.Transform.Position);
+    }
+
+    [Fact]
+    public void SequencesKeepTheirOrderAndLoop()
+    {
+        using var run = new HeadlessHost();
+        var notes = new List<string>();
+        float x = 0;
+        new Sequence(run.Host).Call(() => notes.Add("begin")).Then(run.Host.Animate(0, 1, .2f, v => x = v)).Call(() => notes.Add($"at {x}")).Wait(.1f).Call(() => notes.Add("waited")).Loops(2).Done(() => notes.Add("end"));
+        run.Run(.25);
+        Assert.Equal(["begin", "at 1"], notes);
+        run.Run(.5);
+        Assert.Equal(["begin", "at 1", "waited", "begin", "at 1", "waited", "end"], notes);
+    }
+
+    [Fact]
+    public void RunningTweensTakeNothingFromTheHeap()
+    {
+        using var run = new HeadlessHost();
+        for (int i = 0; i < 20; i++) run.Host.Create("thing").Transform.MoveTo(Vector3.One, 1).Loops(-1, true);
+        run.Step(30);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        run.Step(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private sealed class Ears : Component, IClipListener
+    {
+        public readonly List<string> Heard = [];
+        public void OnClipEvent(string name, float number) => Heard.Add($"{name} {number}");
+    }
+
+    [Fact]
+    public void ClipsRunBothWaysAndTellTheirEventsOnce()
+    {
+        using var run = new HeadlessHost();
+        var door = run.Host.Create("door");
+        var leaf = door.Add("leaf");
+        leaf.Transform.LocalPosition = new(5, 0, 0);
+        var ears = door.Add<Ears>();
+        var clips = door.Add<Clips>();
+        clips.Add(new Clip("open", 1, [new("leaf", Moved.TurnY, new Curve((0, 0), (1, 90))), new("leaf", Moved.X, new Curve((0, 0), (1, 2)))], [new(.3f, "creak", 1), new(.31f, "creak", 2)]));
+        clips.Add(new Clip("shake", 1, [new("leaf", Moved.TurnY, 10)]), Wrap.Loop);
+
+        clips.Play("open");
+        run.Host.RunFrame(.05);
+        run.Run(.2);
+        run.Host.RunFrame(1 / 15.0); run.Host.RunFrame(1 / 15.0);                    // long frames with both events between them
+        run.Run(2);
+        Assert.Equal(["creak 1", "creak 2"], ears.Heard);
+        Assert.Equal((90, 7), ((int)MathF.Round(leaf.Transform.LocalEuler.Y), (int)MathF.Round(leaf.Transform.LocalPosition.X)));
+        Assert.False(clips.IsPlaying);                                               // and the door stays open
+
+        clips["open"]!.Speed = -1;
+        clips.Play("open");
+        run.Run(.5);
+        Assert.Equal(45, leaf.Transform.LocalEuler.Y, 2f);
+        run.Run(1);
+        Assert.Equal(0, leaf.Transform.LocalEuler.Y, .5f);
+
+        clips["open"]!.Speed = 1;
+        clips.Play("open");
+        run.Run(1.1);
+        clips.CrossFade("shake", .5f);
+        run.Run(.25);
+        Assert.Equal(50, leaf.Transform.LocalEuler.Y, 4f);
+        run.Run(.5);
+        Assert.Equal(10, leaf.Transform.LocalEuler.Y, .5f);
+        Assert.Null(clips.Play("no such clip"));
+        Assert.Contains("Clip door/no such clip", run.Host.Get<Assets>().Missing);
+    }
+
+    public static TheoryData<string, string> PopupStories => new()
+    {
+        { "PopupOpen:.5", "Open" }, { "PopupOpen:.1 PopupClose:.05", "PopupClose" }, { "PopupOpen:.1 PopupClose:.5", "Close" }, { "PopupOpen:.5 PopupClose:.05 PopupOpen:.05", "PopupOpen" },
+        { "PopupOpen:.1 PopupOpen:.2", "Open" }, { "Fireworks:.1", "Fireworks" }, { "FireworksClose:.1", "Close" },
+    };
+
+    [Theory, MemberData(nameof(PopupStories))]
+    public void StatesAreCurrentAtOnceAndNeverWaitForEver(string story, string expected)
+    {
+        using var run = new HeadlessHost();
+        var popup = run.Host.Create("popup");
+        var group = popup.Add<Group>();
+        var states = popup.Add<States>(s => s.Set = StateSets.Popup);
+        Assert.Equal((0, "Close"), (group.Alpha, states.CurrentName));
+        foreach (string step in story.Split(' '))
+        {
+            string[] parts = step.Split(':');
+            states.Play(parts[0]);
+            Assert.Equal(parts[0], states.CurrentName);
+            run.Run(float.Parse(parts[1]));
+        }
+        Assert.Equal(expected, states.CurrentName);
+        if (expected == "Open") Assert.Equal((1, 1), (group.Alpha, MathF.Round(popup.Transform.LocalScale.X, 3)));
+    }
+
+    [Fact]
+    public void GraphsAnswerWhoWaits()
+    {
+        using var run = new HeadlessHost();
+        var notes = new List<string>();
+        static IEnumerator<Wait> Fly(GraphRun r)
+        {
+            r.Raise("begun");
+            yield return Wait.For(r.Get("time", .2f));
+            r.Raise("arrived");
+        }
+        var graph = new Graph("fly").On("Fly", Fly).On("Shake", static _ => Empty()).Uses("time");
+        static IEnumerator<Wait> Empty() { yield break; }
+        var controller = run.Host.Create("coin").Add<GraphController>(c => c.Graph = graph);
+        controller.On("arrived", _ => notes.Add("replaced"));
+        controller.On("arrived", d => notes.Add($"arrived {d["number"]}"));
+
+        controller.Run("Fly", new GraphData { ["number"] = 1 });
+        controller.Run("Fly", new GraphData { ["number"] = 2, ["time"] = .05f });
+        Assert.Empty(notes);                                                        // never inside the call
+        run.Run(.4);
+        Assert.Equal(["arrived 2", "arrived 1"], notes);
+
+        notes.Clear();
+        controller.Play(null, "Fly", "arrived", () => notes.Add("mine"));           // belongs to this run alone
+        run.Run(.4);
+        controller.Run("Fly");
+        run.Run(.4);
+        Assert.Equal(["mine", "arrived ", "arrived "], notes);
+
+        notes.Clear();
+        controller.Run("Fly");
+        controller.Stop();
+        controller.Stop();
+        run.Run(.4);
+        controller.Send("unknown");
+        Assert.Empty(notes);
+
+        var bare = run.Host.Create("bare").Add<GraphController>(c => c.Address = "graphs/none");
+        bare.On("done", _ => notes.Add("done"));
+        bare.On("other", _ => notes.Add("other"));
+        bare.Run("Open", null, "done");
+        bare.Play(null, "Open", "shown", () => notes.Add("shown"));
+        Assert.Empty(notes);
+        run.Step(2);
+        Assert.Equal(["done", "shown"], notes);
+    }
+
+    [Fact]
+    public void CurvesHoldLoopAndTurnBack()
+    {
+        var curve = new Curve((0, 0), (1, 10), (2, 0));
+        Assert.Equal([0, 5, 10, 0], new[] { -1f, .5f, 1, 3 }.Select(t => MathF.Round(curve.At(t), 3)));
+        curve.Beyond = Beyond.Loop;
+        Assert.Equal(5, curve.At(2.5f), .001f);
+        var ramp = new Curve((0, 0), (1, 10)) { Beyond = Beyond.ThereAndBack };
+        Assert.Equal([7.5f, 2.5f], new[] { 1.25f, 2.25f }.Select(t => MathF.Round(ramp.At(t), 3)));
+        var gradient = new Gradient((0, new(1, 0, 0, 1)), (1, new(0, 0, 1, 0)));
+        Assert.Equal(new Vector4(.5f, 0, .5f, .5f), gradient.At(.5f));
+    }
+}
