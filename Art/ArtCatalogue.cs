@@ -9,6 +9,18 @@ namespace Quarrymoor.Art;
 /// <summary>Puts everything that we drew and built under its address into the catalogue of a host.</summary>
 public static class ArtCatalogue
 {
+    /// <summary>The folder of the repository that this program runs in, or none.</summary>
+    public static string? Repository { get; } = Find(AppContext.BaseDirectory) ?? Find(Environment.CurrentDirectory);
+
+    /// <summary>What the content builder has made: beside the program, or in its repository.</summary>
+    public static string Built => Path.Combine(AppContext.BaseDirectory, "content") is var beside && Directory.Exists(beside) ? beside : Path.Combine(Repository ?? "", "Content", "built");
+
+    private static string? Find(string from)
+    {
+        for (var at = new DirectoryInfo(from); at != null; at = at.Parent) if (File.Exists(Path.Combine(at.FullName, "Quarrymoor.slnx"))) return at.FullName;
+        return null;
+    }
+
     /// <param name="built">the folder with the atlas and the sounds that the content builder has made</param>
     public static void AddTo(Host host, string built)
     {

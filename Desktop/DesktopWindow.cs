@@ -66,12 +66,15 @@ public sealed unsafe class DesktopWindow : IDisposable
         else _log?.Warning(text);
     }
 
+    /// <summary>A program plays instead of a person.</summary>
+    public bool Scripted { get; set; }
+
     /// <summary>Runs until the window is closed or the game ends itself.</summary>
     public void Run()
     {
         var devices = new WindowDevices();
         var input = _host.Get<InputState>();
-        (input.Pointer, input.Keyboard) = (devices, devices);
+        if (!Scripted) (input.Pointer, input.Keyboard) = (devices, devices);
         _host.Get<InterfaceInput>();
         _host.On(Phase.Draw, Draw);
         _application.FullScreenWanted += _ => Raylib.ToggleBorderlessWindowed();

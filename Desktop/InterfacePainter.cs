@@ -34,7 +34,7 @@ internal sealed class InterfacePainter(Uploads uploads, Glyphs glyphs) : IPainte
         Rlgl.EnableBackfaceCulling();
     }
 
-    public void Draw(Texture texture, in Source source, in Quad quad, Vector4 color)
+    public void Draw(Texture texture, in Region source, in Quad quad, Vector4 color)
     {
         uint id = uploads.Texture(texture);
         Put(id, source, texture.Width, texture.Height, quad, color);
@@ -47,14 +47,14 @@ internal sealed class InterfacePainter(Uploads uploads, Glyphs glyphs) : IPainte
         if (glyph.Width == 0) return;
         // whole pixels keep small text sharp, unless it is moving with a popup that grows
         if (right == Vector2.UnitX && up == Vector2.UnitY) position = new(MathF.Round(position.X), MathF.Round(position.Y));
-        var source = new Source(glyph.X, glyph.Y, glyph.Width, glyph.Height);
+        var source = new Region(glyph.X, glyph.Y, glyph.Width, glyph.Height);
         var quad = new Quad(position + right * glyph.Left - up * (glyph.Top + glyph.Height), right * glyph.Width, up * glyph.Height);
         if (!clip.Cut(ref source, ref quad)) return;
         Put(glyphs.Texture, source, Glyphs.PageSize, Glyphs.PageSize, quad, color);
         Letters++;
     }
 
-    private void Put(uint id, in Source source, int width, int height, in Quad quad, Vector4 color)
+    private void Put(uint id, in Region source, int width, int height, in Quad quad, Vector4 color)
     {
         if (id != _bound || Rlgl.CheckRenderBatchLimit(4))
         {

@@ -47,7 +47,12 @@ public sealed class Yard : Component
     public Camera Camera { get; private set; } = null!;
     public Movement Surveyor { get; private set; } = null!;
     public Dictionary<(int X, int Z), CrackedBlock> Blocks { get; } = [];
-    public Mood Mood { get; init; } = Mood.Act1Day;
+    public Mood Mood { get; set; } = Mood.Act1Day;
+    /// <summary>Corners around a cell: where somebody is going.</summary>
+    public Mesh Mark { get; } = MakeMark();
+
+    private readonly HashSet<(int, int)> _furnished = [];
+    public bool IsFurnished(int x, int z) => _furnished.Contains((x, z));
 
     protected override void OnCreate()
     {
@@ -110,6 +115,7 @@ public sealed class Yard : Component
     private void Furnish(Props props, char what, int x, int z)
     {
         var at = new Vector3(x, Terrain.Height(x, z), z);
+        if ("lbtcp$&LM".Contains(what)) _furnished.Add((x, z));
         switch (what)
         {
             case 'l': Show(Object, "Lamp", props.LampPost(x < 4), at); break;
@@ -177,6 +183,19 @@ public sealed class Yard : Component
         Camera = Object.Add("Camera").Add<Camera>();
         Aim(42, 52, new(5.5f, 0, 6.55f));
         Mood.Apply(Host, new(5.5f, 5), new(6, 5.5f), Sun, Camera);
+    }
+
+    private static Mesh MakeMark()
+    {
+        var b = new MeshBuilder();
+        var color = Engine.Text.Tint.Of(0xFFF3D6);
+        for (int i = 0; i < 4; i++)
+            b.Put(default, new(0, i * 90, 0), () =>
+            {
+                b.Quad(new(.2f, 0, .38f), new(.2f, 0, .46f), new(.46f, 0, .46f), new(.46f, 0, .38f), color);
+                b.Quad(new(.38f, 0, .2f), new(.38f, 0, .38f), new(.46f, 0, .38f), new(.46f, 0, .2f), color);
+            });
+        return b.Build("mark");
     }
 
     /// <summary>Looks at a point from so far away and so steeply.</summary>

@@ -3,7 +3,7 @@ namespace Quarrymoor.Content.Builder;
 /// <summary>Where content is written and where it is built to, found from the program or the working folder upward.</summary>
 public static class ContentSources
 {
-    public static string Root { get; } = Find(AppContext.BaseDirectory) ?? Find(Environment.CurrentDirectory) ?? throw new DirectoryNotFoundException("There is no Quarrymoor here.");
+    public static string Root { get; } = Art.ArtCatalogue.Repository ?? throw new DirectoryNotFoundException("There is no Quarrymoor here.");
     public static string Built => Directory.CreateDirectory(Path.Combine(Root, "Content", "built")).FullName;
 
     public static Dictionary<string, string> Tables() => Directory.EnumerateFiles(Path.Combine(Root, "Content", "tables"), "*.yaml").Order(StringComparer.Ordinal)
@@ -20,10 +20,4 @@ public static class ContentSources
     /// <summary>The files below a folder as addresses: "icons/lunch".</summary>
     private static HashSet<string> Names(string folder, string extension) => !Directory.Exists(folder) ? [] :
         [.. Directory.EnumerateFiles(folder, "*" + extension, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f)[..^extension.Length].Replace('\\', '/'))];
-
-    private static string? Find(string from)
-    {
-        for (var at = new DirectoryInfo(from); at != null; at = at.Parent) if (File.Exists(Path.Combine(at.FullName, "Quarrymoor.slnx"))) return at.FullName;
-        return null;
-    }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Sound;
 
 namespace Quarrymoor.Engine.Interface;
 
@@ -32,12 +34,29 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
     }
 
     public bool IsPressed => _down;
+    /// <summary>Heard in the frame in which it is pressed.</summary>
+    public string? Sound { get; set; }
+    /// <summary>Swells a little when it is let go.</summary>
+    public bool Bounces { get; set; }
 
     protected override void OnEnable() => Show();
     protected override void OnDisable() => (_over, _down) = (false, false);
 
-    public virtual void OnPointerDown(PointerEvent e) { if (Interactable) { _down = true; Show(); } }
-    public virtual void OnPointerUp(PointerEvent e) { _down = false; Show(); }
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        if (!Interactable) return;
+        _down = true;
+        Show();
+        if (Sound != null) Host.Get<Sounds>().Play(Sound);
+    }
+
+    public virtual void OnPointerUp(PointerEvent e)
+    {
+        if (_down && Bounces) Host.Animate(0, 1, .12f, t => Transform.LocalScale = new(1 + .04f * MathF.Sin(MathF.PI * t)), this);
+        _down = false;
+        Show();
+    }
+
     public void OnPointerEnter(PointerEvent e) { _over = true; Show(); }
     public void OnPointerExit(PointerEvent e) { _over = false; Show(); }
     public virtual void OnSelected(bool selected) { }

@@ -5,7 +5,7 @@ using Quarrymoor.Engine.Text;
 namespace Quarrymoor.Engine.Interface;
 
 /// <summary>A part of a texture in its pixels, counted from the upper left.</summary>
-public readonly record struct Source(float X, float Y, float Width, float Height);
+public readonly record struct Region(float X, float Y, float Width, float Height);
 
 /// <summary>A parallelogram on the screen: its lower left corner and the two edges that leave it.</summary>
 public readonly record struct Quad(Vector2 Origin, Vector2 Right, Vector2 Up)
@@ -16,7 +16,7 @@ public readonly record struct Quad(Vector2 Origin, Vector2 Right, Vector2 Up)
 /// <summary>What the interface is drawn with. The window implements it; nothing of it is kept from frame to frame.</summary>
 public interface IPainter
 {
-    void Draw(Texture texture, in Source source, in Quad quad, Vector4 color);
+    void Draw(Texture texture, in Region source, in Quad quad, Vector4 color);
 
     /// <summary>A letter out of the drawing of its face at so many pixels, standing at a point with these directions for one pixel.</summary>
     void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip);
@@ -31,7 +31,7 @@ public readonly record struct ClipArea(Vector2 Low, Vector2 High)
     public bool Has(Vector2 point) => point.X >= Low.X && point.Y >= Low.Y && point.X <= High.X && point.Y <= High.Y;
 
     /// <summary>Cuts a straight piece with its source; false when nothing is left. Turned pieces stay whole.</summary>
-    public bool Cut(ref Source source, ref Quad quad)
+    public bool Cut(ref Region source, ref Quad quad)
     {
         if (!quad.Straight) return true;
         var (a, b) = (quad.Origin, quad.Origin + new Vector2(quad.Right.X, quad.Up.Y));

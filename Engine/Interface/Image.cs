@@ -28,16 +28,18 @@ public sealed class Image : Graphic
     /// <summary>0 to 1, for the filled modes.</summary>
     public float Fill { get; set; } = 1;
     public bool KeepAspect { get; set; }
+    /// <summary>Drawn so much larger than its rectangle on each side: room for shadows, which take no taps.</summary>
+    public float Outset { get; set; }
 
     public override void Draw(IPainter painter, in DrawState state)
     {
         var color = Color with { W = Color.W * state.Alpha };
         if (color.W <= 0) return;
-        var size = Rect.Size;
-        var origin = -size * Rect.Pivot;
+        var size = Rect.Size + new Vector2(2 * Outset);
+        var origin = -Rect.Size * Rect.Pivot - new Vector2(Outset);
         if (Texture != null)
         {
-            var source = new Source(Window.From.X * Texture.Width, Window.From.Y * Texture.Height, Window.Size.X * Texture.Width, Window.Size.Y * Texture.Height);
+            var source = new Region(Window.From.X * Texture.Width, Window.From.Y * Texture.Height, Window.Size.X * Texture.Width, Window.Size.Y * Texture.Height);
             Put(painter, Texture, source, origin, size, color, state.Clip);
             return;
         }
@@ -49,7 +51,7 @@ public sealed class Image : Graphic
         }
         ref readonly var drawing = ref picture.For(Mode is ImageMode.Plain ? state.Scale * MathF.Max(size.X / picture.Size.X, size.Y / picture.Size.Y) : state.Scale);
         var page = atlas.Page(drawing.Page);
-        var whole = new Source(drawing.X, drawing.Y, drawing.Width, drawing.Height);
+        var whole = new Region(drawing.X, drawing.Y, drawing.Width, drawing.Height);
         switch (Mode)
         {
             case ImageMode.Sliced: DrawSliced(painter, page, whole, drawing.Scale, picture.Border, origin, size, color, state); break;
@@ -71,7 +73,7 @@ public sealed class Image : Graphic
         }
     }
 
-    private void Put(IPainter painter, Texture texture, Source source, Vector2 low, Vector2 size, Vector4 color, in ClipArea clip)
+    private void Put(IPainter painter, Texture texture, Region source, Vector2 low, Vector2 size, Vector4 color, in ClipArea clip)
     {
         if (size.X <= 0 || size.Y <= 0) return;
         var origin = Rect.Out(low);
@@ -80,7 +82,7 @@ public sealed class Image : Graphic
     }
 
     /// <summary>Corners keep their size, edges stretch one way, the middle both; the cuts lie on whole pixels of the screen.</summary>
-    private void DrawSliced(IPainter painter, Texture page, Source whole, float drawn, Border border, Vector2 origin, Vector2 size, Vector4 color, in DrawState state)
+    private void DrawSliced(IPainter painter, Texture page, Region whole, float drawn, Border border, Vector2 origin, Vector2 size, Vector4 color, in DrawState state)
     {
         float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(1, border.Left + border.Right), size.Y / MathF.Max(1, border.Top + border.Bottom)));
         float scale = MathF.Max(state.Scale, .01f);
@@ -93,7 +95,7 @@ public sealed class Image : Graphic
                     origin + new Vector2(x[column], y[row]), new(x[column + 1] - x[column], y[row + 1] - y[row]), color, state.Clip);
     }
 
-    private void DrawTiled(IPainter painter, Texture page, Source whole, Vector2 tile, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
+    private void DrawTiled(IPainter painter, Texture page, Region whole, Vector2 tile, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
     {
         for (float top = 0; top < size.Y; top += tile.Y)
             for (float left = 0; left < size.X; left += tile.X)
@@ -104,7 +106,7 @@ public sealed class Image : Graphic
     }
 
     /// <summary>Clockwise from the top, in narrow strips.</summary>
-    private void DrawAround(IPainter painter, Texture page, Source whole, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
+    private void DrawAround(IPainter painter, Texture page, Region whole, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
     {
         const int Rows = 24;
         for (int row = 0; row < Rows; row++)

@@ -251,7 +251,7 @@ public sealed class InterfaceTests
     private sealed class NoPainter : IPainter
     {
         public int Letters, Quads;
-        public void Draw(Texture texture, in Source source, in Quad quad, Vector4 color) => Quads++;
+        public void Draw(Texture texture, in Region source, in Quad quad, Vector4 color) => Quads++;
         public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip) => Letters++;
     }
 

@@ -1,0 +1,174 @@
+using System.Numerics;
+using Quarrymoor.Art.Models;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Sound;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Game;
+
+/// <summary>
+/// The gatehouse yard to walk in: a click on the ground sends the surveyor there, a click on cracked stone digs it. It runs on
+/// the engine alone, before any rules of the game.
+/// </summary>
+public sealed class YardScene : Component
+{
+    private const float Stride = .4f;                             // as high as somebody steps
+
+    private Yard _yard = null!;
+    private Counter _lunch = null!, _tallies = null!;
+    private Label _hint = null!;
+    private int _dug, _left = 60, _coins;
+    private CrackedBlock? _target;
+
+    protected override void OnCreate()
+    {
+        _yard = Object.Add<Yard>();
+        Object.AddCanvas("Play", 0, Build);
+        Object.Add("Music").Add<Source>(s =>
+        {
+            (s.Clip, s.Loop, s.Group, s.Volume) = (Host.Get<Assets>().Get<SoundClip>("act1-body"), true, SoundGroup.Music, .5f);
+        }).Play();
+    }
+
+    private void Build(UiBuilder ui)
+    {
+        ui.Row(Place.At(16, 16, 800, 56), 16, row =>
+        {
+            _lunch = row.Counter(Resource.Lunch, Place.At(0, 0, 0, 0), $"{_left}/60", bar: true);
+            _lunch.Bar!.Value = 1;
+            _tallies = row.Counter(Resource.Tallies, Place.At(0, 0, 0, 0), "0");
+        });
+        ui.Piece("sign", Place.TopRight(88, 16, 268, 60), s => s.Label("Gatehouse Yard", Styles.Title, Place.Fill(34, 4, 34, 6), Align.Center));
+        ui.Piece("panel-plain", Place.At(16, 96, 352, 150), p =>
+        {
+            p.Label("Dig the path free", Styles.Heading with { Size = 28 }, Place.At(24, 18, 304, 32));
+            _hint = p.Label("Click the ground to walk, and cracked stone to dig.", Styles.Body, Place.At(24, 56, 304, 76), Align.TopLeft);
+        });
+        ui.Brass("Where to begin?", Place.BottomLeft(16, 24, 280, 72), Explain, "icons/talk");
+    }
+
+    private void Explain()
+    {
+        Canvas popup = null!;
+        States states = null!;
+        popup = Object.AddCanvas("Maud", 10, ui =>
+        {
+            ui.Dim();
+            ui.Part<States>("Popup", Place.Fill(), s => s.Set = StateSets.Popup, p =>
+            {
+                p.Object.Add<Group>();
+                p.Paper(720, 420, "Maud Ferrier", paper =>
+                {
+                    paper.Icon("art/maud", Place.BottomLeft(8, 4, 280, 340));
+                    paper.Label("Cracked stone gives way. The number is what it costs you in lunch.", Styles.Story with { Size = 32 }, Place.At(280, 80, 400, 190), Align.Left);
+                    paper.Brass("Good", Place.BottomRight(40, 40, 240, 84), Close, main: true);
+                }, Close);
+            });
+        });
+        states = popup.Object.GetBelow<States>()!;
+        states.Play("PopupOpen");
+        Host.Get<Sounds>().Play("popup-open", .6f);
+
+        void Close()
+        {
+            states.Play("PopupClose");
+            Host.Get<Sounds>().Play("popup-close", .6f);
+            popup.Object.Destroy(.15);
+        }
+    }
+
+    protected override void Update()
+    {
+        var input = Host.Get<InputState>();
+        if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface) Click(input.Position);
+        if (_target is { } block && _yard.Surveyor.Now == Movement.Doing.Idle) Dig(block);
+    }
+
+    // ---- walking and digging
+
+    private void Click(Vector2 point)
+    {
+        if (CellAt(point) is not { } cell) return;
+        _target = _yard.Blocks.TryGetValue(cell, out var block) && !block.Broken ? block : null;
+        var start = Space.Cell(_yard.Surveyor.Transform.Position);
+        var way = Way(start, cell, beside: _target != null);
+        if (way == null)
+        {
+            _target = null;
+            Host.Get<Sounds>().Play("refusal", .5f);
+            return;
+        }
+        if (way.Count > 0) _yard.Surveyor.Walk(way.Select(c => new Vector3(c.X, _yard.Terrain.Height(c.X, c.Z), c.Z)));
+        Mark(cell);
+    }
+
+    /// <summary>The cell that is seen there: the highest ground first.</summary>
+    private (int X, int Z)? CellAt(Vector2 point)
+    {
+        foreach (float height in new[] { 1.5f, .75f, .375f, 0 })
+        {
+            if (_yard.Camera.PointAt(point, height) is not { } at) continue;
+            var cell = Space.Cell(at);
+            float top = _yard.Terrain.Height(cell.X, cell.Z) + (_yard.Blocks.TryGetValue(cell, out var b) && !b.Broken ? .75f : 0);
+            if (_yard.Terrain[cell.X, cell.Z] != Ground.None && MathF.Abs(top - height) < .05f) return cell;
+        }
+        return null;
+    }
+
+    private bool IsFree(int x, int z) => _yard.Terrain[x, z] is Ground.Floor or Ground.Steps && !(_yard.Blocks.TryGetValue((x, z), out var b) && !b.Broken) && !_yard.IsFurnished(x, z);
+
+    /// <summary>Cell by cell; none when there is no way.</summary>
+    private List<(int X, int Z)>? Way((int X, int Z) from, (int X, int Z) to, bool beside)
+    {
+        var before = new Dictionary<(int X, int Z), (int X, int Z)> { [from] = from };
+        var next = new Queue<(int X, int Z)>([from]);
+        while (next.TryDequeue(out var at))
+        {
+            bool there = beside ? Math.Abs(at.X - to.X) + Math.Abs(at.Z - to.Z) == 1 && MathF.Abs(_yard.Terrain.Height(at.X, at.Z) - _yard.Terrain.Height(to.X, to.Z)) < Stride : at == to;
+            if (there)
+            {
+                var way = new List<(int X, int Z)>();
+                for (; at != from; at = before[at]) way.Add(at);
+                way.Reverse();
+                return way;
+            }
+            foreach (var (dx, dz) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+            {
+                (int X, int Z) step = (at.X + dx, at.Z + dz);
+                if (!IsFree(step.X, step.Z) || MathF.Abs(_yard.Terrain.Height(step.X, step.Z) - _yard.Terrain.Height(at.X, at.Z)) > Stride || !before.TryAdd(step, at)) continue;
+                next.Enqueue(step);
+            }
+        }
+        return null;
+    }
+
+    private void Mark((int X, int Z) cell)
+    {
+        var mark = Yard.Show(Object, "Mark", _yard.Mark, new(cell.X, _yard.Terrain.Height(cell.X, cell.Z) + (_target != null ? .8f : .03f), cell.Z), Materials.Mixed, moves: true);
+        mark.Transform.LocalScale = new(.6f);
+        mark.Transform.ScaleTo(1, .15f).Ease(Ease.OutBack).Done(() => mark.Transform.ScaleTo(0, .3f).Delay(.25f).Done(() => mark.Object.Destroy()));
+        Host.Get<Sounds>().Play("step", .5f);
+    }
+
+    private void Dig(CrackedBlock block)
+    {
+        _target = null;
+        int price = block.Hard ? 9 : 3;
+        var digger = _yard.Surveyor.Transform;
+        _yard.Surveyor.Dig(block.Transform.Position, () =>
+        {
+            block.Break(digger.Position);
+            Host.Get<Sounds>().Play("dig");
+            Host.Get<Sounds>().Play("stone-breaks", .8f);
+            _dug++;
+            Host.Animate(_left, _left -= price, .25f, v => _lunch.Text = $"{(int)MathF.Round(v)}/60");
+            _lunch.Bar!.ValueTo(_left / 60f, .25f);
+            Host.Animate(_coins, _coins += price, .25f, v => _tallies.Text = Styles.Thousands((int)MathF.Round(v))).Delay(.3f);
+            _hint.Text = _dug < 3 ? $"Stones dug: {_dug}. There are more." : "Maud has counted. She always does.";
+        });
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+
+namespace Quarrymoor.World.Interface.Kit;
+
+/// <summary>
+/// The words in which the game writes down its interface, on top of the engine's own. A place is always that of what is seen;
+/// shadows stand outside it.
+/// </summary>
+public static class Pieces
+{
+    private const float ShadowRoom = 12;
+
+    /// <summary>A piece of the kit under its name: card, inset, slot, niche, panel-plain …</summary>
+    public static Image Piece(this UiBuilder ui, string name, in Place place, Action<UiBuilder>? content = null)
+    {
+        var picture = ui.Picture("kit/" + name);
+        return ui.Part<Image>(name, place, i => (i.Picture, i.Outset) = (picture, ShadowRoom), content);
+    }
+
+    public static Image Icon(this UiBuilder ui, string address, in Place place)
+    {
+        var picture = ui.Picture(address);
+        return ui.Part<Image>(address, place, i => (i.Picture, i.KeepAspect, i.Catches) = (picture, true, false));
+    }
+
+    /// <summary>Enamel that carries a name, hung half over an edge: as wide as its text needs, and no wider than it may be.</summary>
+    public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null)
+    {
+        style ??= Styles.Title;
+        float width = MathF.Min(most, TextLayout.Measure(text, style).X + 84);
+        Label label = null!;
+        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(width, 60)), s => label = s.Label(text, style, Place.Fill(34, 4, 34, 6), Align.Center));
+        return label;
+    }
+
+    /// <summary>A sheet for rewards, messages and questions: contour paper, brass corners, its sign half over the upper edge.</summary>
+    public static Image Paper(this UiBuilder ui, float width, float height, string? title, Action<UiBuilder> content, Action? close = null)
+    {
+        return ui.Piece("panel", Place.Center(width, height), paper =>
+        {
+            var contour = paper.Picture("kit/contour");
+            paper.Part<Image>("contour", Place.Fill(16), i => (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false));
+            foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) }) paper.Corner(x, y);
+            content(paper);
+            if (title != null) paper.Sign(title, Vector2.Zero, width - 136);
+            if (close != null) paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), close);
+        });
+    }
+
+    /// <summary>The paper's own brass corner again, over the contour lines.</summary>
+    private static void Corner(this UiBuilder ui, int x, int y)
+    {
+        var panel = ui.Picture("kit/panel");
+        ui.Part<Mask>("corner", Place.Corner(new(x, y), Vector2.Zero, new(46, 46)), null, c =>
+            c.Part<Image>("panel", Place.Corner(new(x, y), Vector2.Zero, new(120, 120)), i => (i.Picture, i.Outset, i.Catches) = (panel, ShadowRoom, false)));
+    }
+
+    /// <summary>A dark veil that catches every tap under a popup.</summary>
+    public static Image Dim(this UiBuilder ui, bool speech = false) => ui.Fill(speech ? Inks.DimSpeech : Inks.Dim, Place.Fill(-2));
+
+    public static Image Ribbon(this UiBuilder ui, string text, in Place place) =>
+        ui.Piece("ribbon", place, r => r.Label(text, Styles.Strong with { Color = Inks.White, Wraps = false }, Place.Fill(20, 2, 20, 10), Align.Center));
+
+    public static Image Tip(this UiBuilder ui, string text, in Place place) => ui.Piece("tip", place, t =>
+    {
+        t.Label(text, Styles.Tip, Place.Fill(20, 10, 20, 10));
+        t.Image("kit/tip-tail", Place.Bottom(-26, 48, 38));
+    });
+
+    /// <summary>How many things wait: a red seal over an upper right corner.</summary>
+    public static Image Mark(this UiBuilder ui, string text) =>
+        ui.Piece("mark-count", Place.Corner(Vector2.One, new(14, 14), new(36, 36)), m => m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center));
+
+    // ---- bars and counters
+
+    /// <summary>How far something has come. The fill lies inside the trough and is never narrower than high.</summary>
+    public static Slider Bar(this UiBuilder ui, Vector4 color, in Place place, bool small = false)
+    {
+        string size = small ? "-s" : "";
+        float room = small ? 2 : 4;
+        Slider bar = null!;
+        ui.Piece("trough" + size, place, t =>
+        {
+            RectTransform fill = null!;
+            t.Box("Room", Place.Fill(room), inner => fill = inner.Piece("fill" + size, new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect);
+            fill.Object.Get<Image>()!.Color = color;
+            bar = t.Object.Add<Slider>(s => (s.Fill, s.LeastFill) = (fill, small ? 10 : 20));
+        });
+        return bar;
+    }
+
+    /// <summary>What somebody has of a thing: a medal with its icon, the number, perhaps a bar and a plus. As wide as it needs.</summary>
+    public static Counter Counter(this UiBuilder ui, Resource resource, in Place place, string text, bool bar = false, Action? more = null)
+    {
+        Counter counter = null!;
+        var sized = place with { SizeDelta = new(Kit.Counter.Width(text, more != null), 56) };
+        ui.Piece("counter", sized, c =>
+        {
+            counter = c.Object.Add<Counter>();
+            counter.HasPlus = more != null;
+            var medal = c.Piece("medal", Place.At(0, -2, 60, 60));
+            medal.Color = resource.Medal;
+            counter.Icon = c.Icon(resource.Icon, Place.At(10, 8, 40, 40));
+            counter.Number = c.Label(text, Styles.Number, Place.Fill(68, bar ? 4 : 0, more != null ? 52 : 16, bar ? 22 : 2));
+            if (bar) counter.Bar = c.Bar(resource.Bar, new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new((66 - (more != null ? 54 : 18)) / 2f, 7), new(-66 - (more != null ? 54 : 18), 14)), small: true);
+            if (more == null) return;
+            c.Piece("brass-plus", Place.Right(8, 40, 40), p => { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); p.Object.Add<Button>(b => { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
+        });
+        return counter;
+    }
+}
+
+/// <summary>The parts of a counter that change.</summary>
+public sealed class Counter : Component
+{
+    public Image Icon { get; set; } = null!;
+    public Label Number { get; set; } = null!;
+    public Slider? Bar { get; set; }
+    public bool HasPlus { get; set; }
+
+    /// <summary>Sets the number and makes room for it.</summary>
+    public string Text
+    {
+        get => Number.Text;
+        set
+        {
+            Number.Text = value;
+            ((RectTransform)Transform).Width = Width(value, HasPlus);
+        }
+    }
+
+    internal static float Width(string text, bool plus) => 68 + TextLayout.Measure(text, Styles.Number).X + (plus ? 58 : 22);
+}
+
+public static class More
+{
+    /// <summary>Adds to something that stands already.</summary>
+    public static void With(this SceneObject at, Action<UiBuilder> content) => content(new UiBuilder(at));
+}
