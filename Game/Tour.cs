@@ -1,5 +1,5 @@
 using System.Numerics;
-using Quarrymoor.Art.Models;
+using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
@@ -40,7 +40,7 @@ public sealed class Tour : Component
         Save("walking");
         yield return Wait.For(1.5);
         yield return Tap(OnGround(new(7, .75f, 2)));
-        yield return Wait.Until(() => Host.Root.GetBelow<Yard>()!.Blocks[(7, 2)].Broken);
+        yield return Wait.Until(() => Host.Root.GetBelow<Yard>()!.Ground.Block(7, 2) == null);
         yield return Wait.For(.06);
         Save("digging");
         yield return Wait.For(1.5);

@@ -1,5 +1,7 @@
 using System.Numerics;
-using Quarrymoor.Art.Models;
+using Quarrymoor.Art.Models.Ground;
+using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -85,7 +87,7 @@ public sealed class YardScene : Component
     {
         var input = Host.Get<InputState>();
         if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface) Click(input.Position);
-        if (_target is { } block && _yard.Surveyor.Now == Movement.Doing.Idle) Dig(block);
+        if (_target is { } block && !_yard.Surveyor.Busy) Dig(block);
     }
 
     // ---- walking and digging
@@ -93,7 +95,7 @@ public sealed class YardScene : Component
     private void Click(Vector2 point)
     {
         if (CellAt(point) is not { } cell) return;
-        _target = _yard.Blocks.TryGetValue(cell, out var block) && !block.Broken ? block : null;
+        _target = _yard.Ground.Block(cell.X, cell.Z);
         var start = Space.Cell(_yard.Surveyor.Transform.Position);
         var way = Way(start, cell, beside: _target != null);
         if (way == null)
@@ -102,7 +104,7 @@ public sealed class YardScene : Component
             Host.Get<Sounds>().Play("refusal", .5f);
             return;
         }
-        if (way.Count > 0) _yard.Surveyor.Walk(way.Select(c => new Vector3(c.X, _yard.Terrain.Height(c.X, c.Z), c.Z)));
+        if (way.Count > 0) _yard.Surveyor.Walk(way.Select(c => _yard.Ground.On(c.X, c.Z)));
         Mark(cell);
     }
 
@@ -111,15 +113,15 @@ public sealed class YardScene : Component
     {
         foreach (float height in new[] { 1.5f, .75f, .375f, 0 })
         {
-            if (_yard.Camera.PointAt(point, height) is not { } at) continue;
+            if (_yard.Surroundings.Camera.PointAt(point, height) is not { } at) continue;
             var cell = Space.Cell(at);
-            float top = _yard.Terrain.Height(cell.X, cell.Z) + (_yard.Blocks.TryGetValue(cell, out var b) && !b.Broken ? .75f : 0);
-            if (_yard.Terrain[cell.X, cell.Z] != Ground.None && MathF.Abs(top - height) < .05f) return cell;
+            float top = HeightOf(cell) + (_yard.Ground.Block(cell.X, cell.Z) != null ? .75f : 0);
+            if (_yard.Ground.Terrain[cell.X, cell.Z].Cover != Cover.None && MathF.Abs(top - height) < .05f) return cell;
         }
         return null;
     }
 
-    private bool IsFree(int x, int z) => _yard.Terrain[x, z] is Ground.Floor or Ground.Steps && !(_yard.Blocks.TryGetValue((x, z), out var b) && !b.Broken) && !_yard.IsFurnished(x, z);
+    private float HeightOf((int X, int Z) cell) => _yard.Ground.Terrain[cell.X, cell.Z].Height;
 
     /// <summary>Cell by cell; none when there is no way.</summary>
     private List<(int X, int Z)>? Way((int X, int Z) from, (int X, int Z) to, bool beside)
@@ -128,7 +130,7 @@ public sealed class YardScene : Component
         var next = new Queue<(int X, int Z)>([from]);
         while (next.TryDequeue(out var at))
         {
-            bool there = beside ? Math.Abs(at.X - to.X) + Math.Abs(at.Z - to.Z) == 1 && MathF.Abs(_yard.Terrain.Height(at.X, at.Z) - _yard.Terrain.Height(to.X, to.Z)) < Stride : at == to;
+            bool there = beside ? Math.Abs(at.X - to.X) + Math.Abs(at.Z - to.Z) == 1 && MathF.Abs(HeightOf(at) - HeightOf(to)) < Stride : at == to;
             if (there)
             {
                 var way = new List<(int X, int Z)>();
@@ -139,7 +141,7 @@ public sealed class YardScene : Component
             foreach (var (dx, dz) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
             {
                 (int X, int Z) step = (at.X + dx, at.Z + dz);
-                if (!IsFree(step.X, step.Z) || MathF.Abs(_yard.Terrain.Height(step.X, step.Z) - _yard.Terrain.Height(at.X, at.Z)) > Stride || !before.TryAdd(step, at)) continue;
+                if (!_yard.Ground.IsFree(step.X, step.Z) || MathF.Abs(HeightOf(step) - HeightOf(at)) > Stride || !before.TryAdd(step, at)) continue;
                 next.Enqueue(step);
             }
         }
@@ -148,9 +150,9 @@ public sealed class YardScene : Component
 
     private void Mark((int X, int Z) cell)
     {
-        var mark = Yard.Show(Object, "Mark", _yard.Mark, new(cell.X, _yard.Terrain.Height(cell.X, cell.Z) + (_target != null ? .8f : .03f), cell.Z), Materials.Mixed, moves: true);
+        var mark = CellMark.Show(Object, _yard.Ground.On(cell.X, cell.Z) + new Vector3(0, _target != null ? .78f : 0, 0));
         mark.Transform.LocalScale = new(.6f);
-        mark.Transform.ScaleTo(1, .15f).Ease(Ease.OutBack).Done(() => mark.Transform.ScaleTo(0, .3f).Delay(.25f).Done(() => mark.Object.Destroy()));
+        mark.Transform.ScaleTo(1, .15f).Ease(Ease.OutBack).Done(() => mark.Transform.ScaleTo(0, .3f).Delay(.25f).Done(() => mark.Destroy()));
         Host.Get<Sounds>().Play("step", .5f);
     }
 
@@ -158,10 +160,8 @@ public sealed class YardScene : Component
     {
         _target = null;
         int price = block.Hard ? 9 : 3;
-        var digger = _yard.Surveyor.Transform;
-        _yard.Surveyor.Dig(block.Transform.Position, () =>
+        _yard.Surveyor.Dig(block, () =>
         {
-            block.Break(digger.Position);
             Host.Get<Sounds>().Play("dig");
             Host.Get<Sounds>().Play("stone-breaks", .8f);
             _dug++;

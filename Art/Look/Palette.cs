@@ -8,6 +8,12 @@ public readonly record struct Tone(Vector4 Top, Vector4 Side, Vector4 Edge, Vect
 {
     public Tone(uint top, uint side, uint edge, uint shadow) : this(Tint.Of(top), Tint.Of(side), Tint.Of(edge), Tint.Of(shadow)) { }
 
+    /// <summary>All four from one colour, for what players choose themselves.</summary>
+    public static Tone Of(Vector4 color) => new(color, Dim(color, .8f), Vector4.Lerp(color, Vector4.One, .4f), Dim(color, .5f));
+
+    /// <summary>Darker is also a little bluer, as in all our shadows.</summary>
+    private static Vector4 Dim(Vector4 c, float share) => new(c.X * share, c.Y * share * .96f, MathF.Min(1, c.Z * (share + .06f)), c.W);
+
     /// <summary>Nothing is quite straight: a piece is a little brighter or darker than the next.</summary>
     public Tone Vary(float factor) => new(Scale(Top, factor), Scale(Side, factor), Scale(Edge, factor), Scale(Shadow, factor));
     public Tone Mix(Tone other, float share) => new(Vector4.Lerp(Top, other.Top, share), Vector4.Lerp(Side, other.Side, share), Vector4.Lerp(Edge, other.Edge, share), Vector4.Lerp(Shadow, other.Shadow, share));

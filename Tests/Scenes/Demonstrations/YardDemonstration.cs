@@ -1,4 +1,5 @@
-using Quarrymoor.Art.Models;
+using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Xunit;
 
@@ -14,14 +15,14 @@ public sealed class YardDemonstration : Demonstration
     protected internal override IEnumerable<Shot> Walk()
     {
         yield return "yard";
-        _yard.Surveyor.Walk([new(5, 0, 1), new(6, 0, 2)]);
+        _yard.Surveyor.Walk([_yard.Ground.On(5, 2), _yard.Ground.On(6, 2)]);
         Run.Run(.5);
         yield return new Shot("walking").Differs();
-        Run.RunUntil(() => _yard.Surveyor.Now == Movement.Doing.Idle, 5);
-        var block = _yard.Blocks[(7, 2)];
-        _yard.Aim(9.2f, 50, new(6.4f, 0, 2.2f));
+        Run.RunUntil(() => !_yard.Surveyor.Busy, 5);
+        var block = _yard.Ground.Things[(7, 2)].Get<CrackedBlock>()!;
+        _yard.Surroundings.Aim(9.2f, 50, new(6.4f, 0, 2.2f));
         yield return new Shot("close").Differs();
-        _yard.Surveyor.Dig(block.Transform.Position, () => block.Break(_yard.Surveyor.Transform.Position));
+        _yard.Surveyor.Dig(block);
         Run.Run(.2);
         yield return "lifted";
         Run.Run(.24);

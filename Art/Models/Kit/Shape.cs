@@ -1,11 +1,13 @@
 using System.Numerics;
 
-namespace Quarrymoor.Art.Models;
+namespace Quarrymoor.Art.Models.Kit;
 
 /// <summary>Convex outlines seen from above, anticlockwise: x to the right, y of the vector away from the viewer.</summary>
 public static class Shape
 {
     public static List<Vector2> Rectangle(float x0, float z0, float x1, float z1) => [new(x0, z0), new(x1, z0), new(x1, z1), new(x0, z1)];
+
+    public static List<Vector2> Square(float x, float z, float half) => Rectangle(x - half, z - half, x + half, z + half);
 
     /// <summary>A rectangle whose corners are cut.</summary>
     public static List<Vector2> Rounded(float x0, float z0, float x1, float z1, float r) =>
@@ -34,13 +36,14 @@ public static class Shape
         var result = outline;
         for (int i = 0; i < outline.Count && result.Count > 2; i++)
         {
-            Vector2 a = outline[i], along = outline[(i + 1) % outline.Count] - a;
-            if (along.LengthSquared() < 1e-8f) continue;
-            var outward = Vector2.Normalize(new(along.Y, -along.X));
-            result = Cut(result, a - outward * by, outward);
+            Vector2 a = outline[i], b = outline[(i + 1) % outline.Count];
+            if (Vector2.DistanceSquared(a, b) > 1e-8f) result = Cut(result, a - Outward(a, b) * by, Outward(a, b));
         }
         return result.Count < 3 ? [] : result;
     }
+
+    /// <summary>Away from the inside, at the edge from one corner to the next.</summary>
+    public static Vector2 Outward(Vector2 from, Vector2 to) => Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
 
     public static Vector2 Middle(List<Vector2> outline)
     {
@@ -60,27 +63,5 @@ public static class Shape
             if (cell.Count > 2) cells.Add(cell);
         }
         return cells;
-    }
-}
-
-/// <summary>Chance that belongs to a place: the same wherever and whenever it is asked for.</summary>
-public struct Chance(int x, int z = 0, int kind = 0)
-{
-    private uint _state = Mix((uint)(x * 73856093) ^ (uint)(z * 19349663) ^ (uint)(kind * 83492791) ^ 0x9E3779B9);
-
-    public float Next()
-    {
-        _state = Mix(_state + 0x6D2B79F5);
-        return (_state >> 8) / 16777216f;
-    }
-
-    public float Between(float low, float high) => low + (high - low) * Next();
-    public float Around(float middle, float share) => middle * Between(1 - share, 1 + share);
-    public int Below(int count) => Math.Min(count - 1, (int)(Next() * count));
-
-    private static uint Mix(uint v)
-    {
-        v ^= v >> 16; v *= 0x7FEB352D; v ^= v >> 15; v *= 0x846CA68B; v ^= v >> 16;
-        return v;
     }
 }

@@ -1,7 +1,8 @@
 using System.Numerics;
+using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine.Rendering;
 
-namespace Quarrymoor.Art.Models;
+namespace Quarrymoor.Art.Models.Places;
 
 /// <summary>The sea of fog: rounded heaps on a grid far below the ground. The height of a heap travels with each corner.</summary>
 public static class FogSea

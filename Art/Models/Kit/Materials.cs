@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine.Rendering;
 
-namespace Quarrymoor.Art.Models;
+namespace Quarrymoor.Art.Models.Kit;
 
 /// <summary>The few surfaces of the world; colours stand in the vertices.</summary>
 public static class Materials

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.Art.Models.Places;
+
+/// <summary>Sun, air and the sea of fog around a place: everything that makes the light of a mood.</summary>
+public sealed class Surroundings : Component
+{
+    private int _lamps;
+
+    public Mood Mood { get; set; } = Mood.Act1Day;
+    /// <summary>The first and the last cell.</summary>
+    public (Vector2 Low, Vector2 High) Place { get; set; } = (default, new(11, 11));
+    public Camera Camera { get; set; } = null!;
+    public Sun Sun { get; private set; } = null!;
+
+    private Vector2 Middle => (Place.Low + Place.High) / 2;
+
+    protected override void OnCreate()
+    {
+        Sun = Object.Add("Sun").Add<Sun>(s => s.Center = new(Middle.X, 0, Middle.Y));
+        Object.Add("Fog", o => o.Add<MeshRenderer>(r => { r.Mesh = FogSea.Make(Middle + new Vector2(0, .5f), new(27, 21), 4); r.Material = Materials.Sea; r.CastsShadow = false; }));
+        Mood.Apply(Host, Middle - new Vector2(0, .5f), (Place.High - Place.Low) / 2 + new Vector2(.5f, 0), Sun, Camera);
+        for (int i = 0; i < 4; i++) Mood.SetLamp(Host, i, default, 0, default);
+    }
+
+    /// <summary>A lamp that lights its surroundings, unless the sun does it; there are four at most.</summary>
+    public void Shine(Vector3 at, float radius, Vector3 color)
+    {
+        if (Mood != Mood.Act1Day && _lamps < 4) Mood.SetLamp(Host, _lamps++, at, radius, color);
+    }
+
+    /// <summary>Looks at a point from so far away and so steeply.</summary>
+    public void Aim(float distance, float tilt, Vector3 point)
+    {
+        Camera.FieldOfView = 20;
+        (Camera.Near, Camera.Far) = (MathF.Max(2, distance - 16), distance + 30);
+        Camera.Transform.LocalEuler = new(tilt, 0, 0);
+        Camera.Transform.LocalPosition = point - Camera.Transform.Forward * distance;
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.Art.Models.Things;
+
+/// <summary>A block of cracked stone that can be dug.</summary>
+public sealed class CrackedBlock : Component
+{
+    private SceneObject? _whole;
+
+    public CrackedStone Stone { get; set; } = null!;
+    public bool Hard => Stone.Hard;
+    public bool Broken => _whole == null;
+    /// <summary>It has given way: the light may come in.</summary>
+    public Action? Fell { get; set; }
+
+    protected override void OnCreate() => Mend();
+
+    /// <param name="digger">where the blow comes from</param>
+    public void Break(Vector3 digger)
+    {
+        if (_whole == null) return;
+        _whole.Destroy();
+        _whole = null;
+        Burst.Play(Object, Stone, Transform.Position - digger);
+        Fell?.Invoke();
+    }
+
+    public void Mend() => _whole ??= Object.Add("Whole", o => o.Add<MeshRenderer>(r => { r.Mesh = Stone.Whole; r.Material = Materials.Lit; }));
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.Art.Models.Things;
+
+/// <summary>
+/// Stone that gives way: pieces a little out of line around a dark core, so that one look tells what a tap will do. Hard
+/// stone has larger pieces, and its gaps glow in the accent. The same pieces, each snapped in two, fly when it is dug.
+/// </summary>
+public sealed class CrackedStone
+{
+    /// <summary>Chips in a burst: with the core they fill one mesh of 32 moving parts.</summary>
+    public const int ChipCount = 24;
+
+    private static readonly Vector4 Dark = new(.5f, .46f, .56f, 1);
+
+    private readonly List<Vector3> _centers = [];
+    private readonly Tone _tone;
+
+    public CrackedStone(Palette palette, int seed, bool hard)
+    {
+        (Hard, _tone) = (hard, hard ? palette.Hard : palette.Soft);
+        var chance = new Chance(seed, 1, hard ? 12 : 11);
+        MeshBuilder whole = new(), pieces = new();
+        AddCore(whole, palette, hard);
+        foreach (var cell in Shape.Cells(Shape.Rounded(-.49f, -.49f, .49f, .49f, .06f), Seeds(hard ? 4 : 5, ref chance)))
+        {
+            var outline = Shape.Inset(cell, .022f);
+            if (outline.Count > 2) AddPiece(whole, pieces, outline, (hard ? .84f : .74f) + chance.Between(-.08f, .08f), ref chance);
+        }
+        Whole = whole.Build($"cracked stone {seed}");
+        Pieces = pieces.Build($"pieces {seed}");
+        Chips = MakeChips(ref chance);
+    }
+
+    public bool Hard { get; }
+    public Mesh Whole { get; }
+    /// <summary>Half pieces, each a moving part of its own.</summary>
+    public Mesh Pieces { get; }
+    /// <summary>Where each half piece has its middle while the block is whole.</summary>
+    public IReadOnlyList<Vector3> Centers => _centers;
+    public Mesh Chips { get; }
+
+    private static List<Vector2> Seeds(int around, ref Chance chance)
+    {
+        float turn = chance.Next() * MathF.Tau;
+        var seeds = new List<Vector2> { new(chance.Between(-.06f, .06f), chance.Between(-.06f, .06f)) };
+        for (int i = 0; i < around; i++)
+        {
+            float angle = turn + (i + chance.Between(-.15f, .15f)) * MathF.Tau / around;
+            seeds.Add(chance.Between(.3f, .4f) * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
+        }
+        return seeds;
+    }
+
+    private void AddCore(MeshBuilder b, Palette palette, bool hard)
+    {
+        var dark = _tone.Shadow * new Vector4(.42f, .36f, .42f, 1);
+        b.Glow = hard ? .5f : 0;
+        b.Prism(Shape.Square(0, 0, .43f), 0, hard ? .6f : .42f, 0, hard ? palette.Accent with { Shadow = palette.Accent.Side } : new Tone(dark, dark, dark, dark));
+        b.Glow = 0;
+    }
+
+    private void AddPiece(MeshBuilder whole, MeshBuilder pieces, List<Vector2> outline, float height, ref Chance chance)
+    {
+        var middle = Shape.Middle(outline);
+        var tone = _tone.Vary(chance.Around(1, .06f));
+        var gap = new Tone(tone.Top, tone.Shadow * Dark, tone.Edge, tone.Shadow * Dark * Dark);
+        var local = outline.ConvertAll(p => p - middle);
+        // what looks into a gap is dark, so that the cracks are seen from afar
+        Tone? Side(int k) => Vector2.Dot(Shape.Outward(outline[k], outline[(k + 1) % outline.Count]), outline[k]) > .4f ? tone : gap;
+        whole.Put(new(middle.X, 0, middle.Y), new(chance.Between(-3, 3), chance.Between(-6, 6), chance.Between(-3, 3)), () => whole.Prism(local, -.02f, height, .045f, tone, Side, .022f));
+        for (int half = 0; half < 2; half++)
+        {
+            pieces.Part = (byte)(_centers.Count + 1);
+            pieces.Prism(local, -height / 4, height / 4, .03f, tone with { Shadow = tone.Side });
+            pieces.Put(default, new(180, 0, 0), () => pieces.Flat([.. local.Select(p => p with { Y = -p.Y }).Reverse()], height / 4, tone.Side));
+            _centers.Add(new(middle.X, height * (.25f + half / 2f), middle.Y));
+        }
+    }
+
+    private Mesh MakeChips(ref Chance chance)
+    {
+        var b = new MeshBuilder();
+        for (int i = 0; i < ChipCount; i++)
+        {
+            b.Part = (byte)(i + 1);
+            b.Ball(default, new(chance.Between(.7f, 1.2f), chance.Between(.6f, .9f), 1), _tone.Vary(chance.Around(1, .12f)), 5, 3);
+        }
+        return b.Build("chips");
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+
+namespace Quarrymoor.Art.Models.Things;
+
+/// <summary>What people have left standing: wood, mostly.</summary>
+internal static class Furniture
+{
+    private static readonly Tone Paper = new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98), Ink = new(0x6A4A68, 0x6A4A68, 0x6A4A68, 0x6A4A68);
+
+    public static void Bench(MeshBuilder b, Palette palette)
+    {
+        foreach (float x in new[] { -.36f, .36f }) b.Block(x, 0, 0, .09f, .2f, .26f, palette.Floor.Vary(.95f));
+        for (int i = 0; i < 3; i++) b.Block(0, .19f, -.12f + i * .1f, .96f, .055f, .09f, palette.Wood.Vary(1.04f + .05f * (i % 2)));
+        foreach (float x in new[] { -.36f, .36f }) b.Block(x, .2f, .16f, .05f, .2f, .04f, palette.Wood.Vary(.8f));
+        b.Block(0, .32f, .14f, .96f, .1f, .04f, palette.Wood.Vary(1.08f));
+    }
+
+    public static void Table(MeshBuilder b, Palette palette)
+    {
+        foreach (var (x, z) in new[] { (-.38f, -.22f), (.38f, -.22f), (-.38f, .22f), (.38f, .22f) }) b.Block(x, 0, z, .08f, .38f, .08f, palette.Wood.Vary(.8f));
+        for (int i = 0; i < 4; i++) b.Block(0, .37f, -.225f + i * .15f, .92f, .06f, .146f, palette.Wood.Vary(1.02f + .06f * (i % 2)));
+        b.Put(new(.06f, .43f, -.03f), new(0, 9, 0), () => b.Block(0, 0, 0, .42f, .012f, .32f, Paper, .004f));
+        b.Put(new(.06f, .443f, -.03f), new(0, 9, 0), () => { for (int i = 0; i < 5; i++) b.Block(-.07f + .06f * (i % 3), 0, -.1f + i * .05f, .14f + .05f * (i % 2), .003f, .016f, Ink, 0); });
+        b.Put(new(-.33f, .43f, .08f), default, () => b.Lathe(6, palette.Iron, (.045f, 0), (.05f, .08f), (0, .08f)));
+    }
+
+    public static void Crates(MeshBuilder b, Palette palette)
+    {
+        void Crate(float x, float y, float z, float size, float turn) => b.Put(new(x, y, z), new(0, turn, 0), () =>
+        {
+            b.Block(0, 0, 0, size * .94f, size * .78f, size * .94f, palette.Wood.Vary(.8f));
+            foreach (float side in new[] { -1f, 1f })
+            {
+                b.Block(side * size * .42f, 0, 0, size * .16f, size * .8f, size, palette.Wood.Vary(.98f));
+                b.Block(0, size * .62f, side * size * .43f, size * .7f, size * .17f, size * .14f, palette.Wood.Vary(1.04f));
+            }
+        });
+        Crate(-.16f, 0, .12f, .5f, 5);
+        Crate(.3f, 0, .16f, .36f, -12);
+        Crate(-.12f, .4f, .13f, .33f, 24);
+        b.Put(new(.3f, 0, -.26f), default, () =>
+        {
+            b.Lathe(9, palette.Wood.Vary(1.02f), (.12f, 0), (.15f, .14f), (.13f, .3f), (.11f, .3f));
+            b.Lathe(9, palette.Iron, (.149f, .1f), (.153f, .14f));
+            b.Flat(Shape.Ring(.12f, 9), .28f, palette.Roof.Edge);                                     // rain water
+        });
+    }
+
+    /// <summary>The telescope of somebody who counts islands.</summary>
+    public static void Tripod(MeshBuilder b, Palette palette)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            float turn = i * 120 + 20;
+            b.Put(default, new(0, turn, 0), () => b.Put(new(0, .64f, 0), new(0, 0, 163), () => b.Lathe(4, palette.Wood.Vary(.72f), (.02f, 0), (.026f, .66f))));
+        }
+        b.Lathe(6, palette.Iron, (.05f, .6f), (.06f, .66f), (0, .67f));
+        b.Put(new(0, .72f, 0), new(0, 50, 0), () => b.Put(default, new(68, 0, 0), () =>
+        {
+            b.Lathe(7, palette.Wood.Vary(.85f), (.045f, -.17f), (.05f, .1f), (.065f, .11f), (.065f, .2f), (0, .2f));
+            b.Lathe(7, palette.Iron, (.06f, .08f), (.06f, .11f));
+        }));
+    }
+
+    /// <summary>Always one wheel short.</summary>
+    public static void Wagon(MeshBuilder b, Palette palette)
+    {
+        var stripe = new Tone(0xDB6F8D, 0xB85573, 0xF0A0B4, 0x8C3C58);
+        b.Block(0, .3f, 0, 1.1f, .34f, .6f, palette.Wood);
+        for (int i = 0; i < 3; i++) b.Block(0, .34f + i * .1f, -.31f, 1.06f, .08f, .02f, palette.Wood.Vary(1.06f), .008f);
+        for (int i = 0; i < 5; i++) b.Block(-.46f + i * .23f, .98f, 0, .23f, .08f, .78f, i % 2 == 0 ? Paper : stripe);
+        foreach (var (x, z) in new[] { (-.5f, -.28f), (.5f, -.28f), (-.5f, .28f), (.5f, .28f) }) b.Block(x, .6f, z, .05f, .4f, .05f, palette.Wood.Vary(.85f));
+        foreach (var (x, z) in new[] { (-.36f, -.37f), (.36f, -.37f), (-.36f, .31f) })
+            b.Put(new(x, .2f, z), new(90, 0, 0), () => b.Lathe(10, palette.Wood.Vary(.9f), (0, 0), (.2f, 0), (.2f, .06f), (.15f, .06f), (.14f, .03f), (.05f, .03f), (.05f, .07f), (0, .07f)));
+        b.Block(.36f, 0, .34f, .18f, .3f, .18f, palette.Floor);
+    }
+}

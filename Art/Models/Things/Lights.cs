@@ -1,0 +1,39 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+
+namespace Quarrymoor.Art.Models.Things;
+
+/// <summary>What burns, or should. Glow on yellow turns lemon, so fire starts from orange.</summary>
+internal static class Lights
+{
+    public static readonly Tone Lit = new(0xFFF0DC, 0xFFB060, 0xFFF6DC, 0xFF9A48);
+    private static readonly Tone Dead = new(0xB4C6D0, 0x7E93A6, 0xDCE8EE, 0x5E7184);
+
+    public static void LampPost(MeshBuilder b, Palette palette, bool lit)
+    {
+        b.Lathe(8, palette.Floor.Vary(1.03f), (.18f, 0), (.18f, .08f), (.15f, .11f), (.11f, .12f), (.1f, .18f), (0, .2f));
+        b.Lathe(6, palette.Iron, (.06f, .14f), (.045f, .86f), (.075f, .9f), (.075f, .95f), (.04f, .98f), (.115f, 1.07f));
+        b.Glow = lit ? 1 : 0;
+        b.Lathe(6, lit ? Lit : Dead, (.10f, 1.07f), (.17f, 1.42f), (0, 1.42f));
+        b.Glow = 0;
+        b.Lathe(6, palette.Roof.Vary(1.12f), (.15f, 1.42f), (.145f, 1.45f), (.1f, 1.52f), (.025f, 1.55f), (0, 1.62f));
+        for (int i = 0; i < 6; i++)
+        {
+            float a = i * MathF.Tau / 6;
+            b.Quad(MeshBuilder.Round(a - .1f, .112f, 1.06f), MeshBuilder.Round(a - .07f, .18f, 1.42f), MeshBuilder.Round(a + .07f, .18f, 1.42f), MeshBuilder.Round(a + .1f, .112f, 1.06f), palette.Iron.Side);
+        }
+    }
+
+    public static void Campfire(MeshBuilder b, Palette palette)
+    {
+        var chance = new Chance(8, 3);
+        for (int i = 0; i < 7; i++) b.Ball(MeshBuilder.Round(i * MathF.Tau / 7, .25f, .03f), new Vector3(1, .8f, 1) * chance.Between(.05f, .075f), palette.Floor.Vary(chance.Around(.95f, .08f)), 6, 4);
+        b.Glow = 1;
+        foreach (var (x, z, r, h) in new[] { (0f, 0f, .1f, .34f), (.09f, -.06f, .06f, .2f), (-.08f, -.07f, .065f, .24f) })
+            b.Put(new(x, 0, z), new(0, 40 * h, 0), () => b.Lathe(5, new Tone(0xFFC070, 0xFFA048, 0xFFB860, 0xFF7A38), (r, .02f), (r * .75f, h * .5f), (0, h)));
+        b.Glow = 0;
+        for (int i = 0; i < 5; i++)
+            b.Put(MeshBuilder.Round(i * MathF.Tau / 5 + .3f, .17f, 0), new(0, -(i * 72 + 17) - 90, 0), () => b.Put(default, new(33, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.55f), (.03f, 0), (.024f, .36f), (0, .37f))));
+    }
+}
