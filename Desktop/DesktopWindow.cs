@@ -29,7 +29,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         _application = host.Get<Application>();
         _uploads = new Uploads(host);
         _scene = new SceneRenderer(host, _uploads);
-        _painter = new InterfacePainter(_uploads, new Glyphs());
+        _painter = new InterfacePainter(_uploads, new Glyphs(letter => host.Get<Assets>().Miss("Letter", $"{letter} (U+{(int)letter:X4})")));
         host.Get<Assets>().Add<Engine.Rendering.Shader>(Shaders.Own);
         host.Get<Snapshots>().Copier = _scene.Copy;
     }
@@ -112,7 +112,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     public Screenshot Picture()
     {
         var size = _application.Size;
-        if (Raylib.GetScreenWidth() != (int)size.X || Raylib.GetScreenHeight() != (int)size.Y) Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        if (Raylib.GetScreenWidth() != (int)size.X || Raylib.GetScreenHeight() != (int)size.Y) ChangeSize((int)size.X, (int)size.Y);
         Raylib.BeginDrawing();
         Draw();
         Rlgl.DrawRenderBatchActive();
@@ -120,6 +120,17 @@ public sealed unsafe class DesktopWindow : IDisposable
         fixed (byte* p = pixels) Gl.glReadPixels(0, 0, (int)size.X, (int)size.Y, Gl.Rgba, Gl.UnsignedByte, p);
         Raylib.EndDrawing();
         return new Screenshot((int)size.X, (int)size.Y, pixels);
+    }
+
+    /// <summary>The window system answers in its own time; until then the picture would be stretched.</summary>
+    private static void ChangeSize(int width, int height)
+    {
+        Raylib.SetWindowSize(width, height);
+        for (int i = 0; i < 10; i++)
+        {
+            Thread.Sleep(10);
+            Raylib.PollInputEvents();
+        }
     }
 
     public void Save(string file) => Picture().Save(file);

@@ -10,7 +10,8 @@ internal static unsafe partial class Gl
     public const uint UniformBuffer = 0x8A11, DynamicDraw = 0x88E8, Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, DepthAttachment = 0x8D00, ColorAttachment = 0x8CE0,
         Texture2D = 0x0DE1, DepthComponent = 0x1902, DepthComponent24 = 0x81A6, UnsignedInt = 0x1405, Float = 0x1406, DepthBufferBit = 0x100, ColorBufferBit = 0x4000, Nearest = 0x2600, Linear = 0x2601,
         ClampToEdge = 0x812F, Repeat = 0x2901, MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, CompareMode = 0x884C, CompareRefToTexture = 0x884E, SwizzleRgba = 0x8E46,
-        Green = 0x1904, PolygonOffsetFill = 0x8037, Rgba8 = 0x8058, Rgba = 0x1908, R32F = 0x822E, Red = 0x1903, UnsignedByte = 0x1401, Dither = 0x0BD0;
+        Green = 0x1904, PolygonOffsetFill = 0x8037, Rgba8 = 0x8058, Rgba = 0x1908, R32F = 0x822E, Red = 0x1903, UnsignedByte = 0x1401, Dither = 0x0BD0,
+        One = 1, SourceAlpha = 0x0302, OneMinusSourceAlpha = 0x0303;
 
     [LibraryImport(Library)] public static partial void glGenBuffers(int n, uint* ids);
     [LibraryImport(Library)] public static partial void glBindBuffer(uint kind, uint id);
@@ -42,6 +43,7 @@ internal static unsafe partial class Gl
     [LibraryImport(Library)] public static partial void glClear(uint mask);
     [LibraryImport(Library)] public static partial void glClearColor(float r, float g, float b, float a);
     [LibraryImport(Library)] public static partial void glDepthMask(byte on);
+    [LibraryImport(Library)] public static partial void glBlendFunc(uint from, uint to);
     [LibraryImport(Library)] public static partial void glActiveTexture(uint unit);
 
     /// <summary>The place of a uniform, or -1.</summary>

@@ -84,7 +84,7 @@ internal sealed class InterfacePainter(Uploads uploads, Glyphs glyphs) : IPainte
 internal readonly record struct Glyph(int X, int Y, int Width, int Height, int Left, int Top);
 
 /// <summary>One page of letters, each drawn when it is first written in a size: small text is sharp only in its own.</summary>
-internal sealed unsafe class Glyphs
+internal sealed unsafe class Glyphs(Action<char> missed)
 {
     public const int PageSize = 2048;
     private readonly Dictionary<(char, Face, int), Glyph> _known = [];
@@ -99,6 +99,11 @@ internal sealed unsafe class Glyphs
         if (Texture == 0) Start();
         var font = Engine.Text.Font.Of(face);
         int code = letter, top = (int)font.Ascent(pixels);
+        if (!font.Has(letter) && !char.IsWhiteSpace(letter))
+        {
+            missed(letter);
+            code = font.Has('□') ? '□' : '?';
+        }
         Glyph glyph = default;
         fixed (byte* file = font.File)
         {

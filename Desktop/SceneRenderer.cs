@@ -53,13 +53,16 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
         Clear(camera, area.Low, area.Size);
 
-        var view = camera.ViewProjection;
+        // a texture begins at its top, the screen at its bottom
+        bool upsideDown = camera.Target != null;
+        var view = upsideDown ? camera.ViewProjection * Matrix4x4.CreateScale(1, -1, 1) : camera.ViewProjection;
         var eye = camera.Transform.Position;
         _programs.Set(0, new((float)host.Clock.Time, host.Clock.Delta, 0, 0));
         _programs.Set(1, new(eye, 1));
         _programs.Set(2, new(size, 1 / size.X, 1 / size.Y));
         Collect(camera, eye, view);
         Begin();
+        if (upsideDown) Rlgl.SetCullFace(1);
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) Draw(item, view);
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_clear)) Draw(item, view);
         End();
@@ -137,7 +140,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Rlgl.DisableShader();
         Rlgl.SetCullFace(1);
         Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Gl.glBlendFunc(Gl.SourceAlpha, Gl.OneMinusSourceAlpha);
         Rlgl.DisableDepthTest();
         Gl.glDepthMask(1);
         Rlgl.ActiveTextureSlot(0);
@@ -189,7 +192,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Gl.glDepthMask(material.WritesDepth && material.Blending < Blending.Transparent ? (byte)1 : (byte)0);
         if (material.Blending < Blending.Transparent) { Rlgl.DisableColorBlend(); return; }
         Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(material.Blending == Blending.Additive ? BlendMode.Additive : BlendMode.Alpha);
+        // not through the library: it would draw its own batch first and leave our shader
+        Gl.glBlendFunc(Gl.SourceAlpha, material.Blending == Blending.Additive ? Gl.One : Gl.OneMinusSourceAlpha);
     }
 
     private void BindGlobalTextures(ShaderProgram program)

@@ -40,6 +40,7 @@ public sealed class SceneObject
             if (_active == value || Dead) return;
             if (value) { _active = true; Host.Life.Wake(this); }
             else { bool shown = ActiveInTree; _active = false; if (shown) Host.Life.Sleep(this); }
+            Parent?.Transform.OnChildren();
         }
     }
 

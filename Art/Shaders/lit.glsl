@@ -51,5 +51,7 @@ void fragment() {
   float t = 1.3/704.;
   vec3 at = clamp(shadowAt, 0., 1.);
   float s = (texture(_GShadowMap, at + vec3(t, .5*t, 0.)) + texture(_GShadowMap, at + vec3(-t, .5*t, 0.)) + texture(_GShadowMap, at + vec3(0., -t, 0.))) / 3.;
+  vec2 rim = abs(shadowAt.xy - .5);
+  s = max(s, smoothstep(.47, .5, max(rim.x, rim.y)));      // beyond the map the sun shines
   pixel = vec4(sqrt(mix(dim + lit*s, fogged, fog)), 1.);
 }

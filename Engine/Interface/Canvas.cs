@@ -56,6 +56,9 @@ public sealed class Canvases : IHostPart
     public IReadOnlyList<Canvas> All => _all;
     public Texture White { get; } = Texture.FromPixels("white", 1, 1, [255, 255, 255, 255], smooth: false);
 
+    /// <summary>The checkerboard that stands in for a picture that isn't there.</summary>
+    public Texture Missing { get; } = Texture.FromPixels("missing", 8, 8, [.. Enumerable.Range(0, 64).SelectMany(i => (i + i / 8) % 2 == 0 ? new byte[] { 255, 64, 200, 255 } : [96, 24, 80, 255])], smooth: false);
+
     /// <summary>The index of the pictures. Without one every picture is a placeholder.</summary>
     public Atlas? Atlas
     {
@@ -68,12 +71,12 @@ public sealed class Canvases : IHostPart
         }
     }
 
-    public Texture Page(int index) => _pages[index];
+    public Texture Page(int index) => index < 0 ? Missing : _pages[index];
 
     public void Attach(Host host)
     {
         _host = host;
-        host.Get<Assets>().UsePlaceholder<Picture>(address => new Picture(address, new(96), default, [new Drawing(-1, 0, 0, 96, 96, 1)]));
+        host.Get<Assets>().UsePlaceholder<Picture>(address => new Picture(address, new(96), default, [new Drawing(-1, 0, 0, 8, 8, 1)]));
     }
 
     internal void Add(Canvas canvas)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.Engine.Interface;
 
@@ -50,6 +51,11 @@ public sealed class Image : Graphic
             return;
         }
         ref readonly var drawing = ref picture.For(Mode is ImageMode.Plain ? state.Scale * MathF.Max(size.X / picture.Size.X, size.Y / picture.Size.Y) : state.Scale);
+        if (drawing.Page < 0)
+        {
+            DrawMissing(painter, picture.Address, atlas.Missing, origin, size, color, state);
+            return;
+        }
         var page = atlas.Page(drawing.Page);
         var whole = new Region(drawing.X, drawing.Y, drawing.Width, drawing.Height);
         switch (Mode)
@@ -71,6 +77,17 @@ public sealed class Image : Graphic
                 Put(painter, page, whole, origin, size, color, state.Clip);
                 break;
         }
+    }
+
+    private static readonly TextStyle Complaint = new(Face.Bold, 16, Vector4.One) { Least = 8 };
+
+    /// <summary>A checkerboard with the address that was asked for.</summary>
+    private void DrawMissing(IPainter painter, string address, Texture board, Vector2 origin, Vector2 size, Vector4 color, in DrawState state)
+    {
+        Put(painter, board, new(0, 0, board.Width, board.Height), origin, size, color, state.Clip);
+        var text = new TextLayout();
+        text.Set(address.Replace("/", "/ "), Complaint, Rect.Size, Align.Center, false);
+        DrawText(painter, text, int.MaxValue, Complaint.Color, state);
     }
 
     private void Put(IPainter painter, Texture texture, Region source, Vector2 low, Vector2 size, Vector4 color, in ClipArea clip)

@@ -41,23 +41,5 @@ public sealed class Label : Graphic
     /// <summary>How large it wants to be within a width.</summary>
     public Vector2 Wanted(float width) => TextLayout.Measure(_text, _style, _style.Wraps ? width : float.MaxValue);
 
-    public override void Draw(IPainter painter, in DrawState state)
-    {
-        var layout = Layout;
-        var tint = Color with { W = Color.W * state.Alpha };
-        var corner = -Rect.Size * Rect.Pivot;
-        var origin = Rect.Out(corner);
-        float canvas = MathF.Max(state.Scale, .01f);
-        // directions of one unit on the screen, and of one pixel of the drawn letter
-        var (right, up) = (Rect.Out(corner + Vector2.UnitX) - origin, Rect.Out(corner + Vector2.UnitY) - origin);
-        int count = Math.Min(Shown, layout.Count);
-        var clip = LeavesMasks ? ClipArea.None : state.Clip;
-        for (int i = 0; i < count; i++)
-        {
-            var letter = layout.Letters[i];
-            if (letter.Character is ' ' or '\u00A0') continue;
-            var color = (letter.Color ?? _style.Color) * tint;
-            painter.Draw(letter.Character, letter.Face, (int)MathF.Round(letter.Size * canvas), origin + right * letter.Position.X + up * letter.Position.Y, right / canvas, up / canvas, color, clip);
-        }
-    }
+    public override void Draw(IPainter painter, in DrawState state) => DrawText(painter, Layout, Shown, _style.Color, state);
 }

@@ -25,6 +25,23 @@ public sealed class Mesh
         foreach (var v in vertices) Radius = MathF.Max(Radius, Vector3.Distance(Center, v.Position));
     }
 
+    /// <summary>A plain box on the ground, a unit each way: what stands in for a model that isn't there.</summary>
+    public static Mesh Box(string name, Vector4 color)
+    {
+        var vertices = new List<Vertex>();
+        var triangles = new List<ushort>();
+        foreach (var normal in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ })
+        {
+            var along = new Vector3(normal.Y, normal.Z, normal.X);
+            var across = Vector3.Cross(normal, along);
+            var middle = new Vector3(0, .5f, 0) + normal / 2;
+            int first = vertices.Count;
+            foreach (var (a, b) in new[] { (-.5f, -.5f), (.5f, -.5f), (.5f, .5f), (-.5f, .5f) }) vertices.Add(new(middle + along * a + across * b, normal, color));
+            triangles.AddRange(new[] { 0, 1, 2, 0, 2, 3 }.Select(i => (ushort)(first + i)));
+        }
+        return new Mesh(name, [.. vertices], [.. triangles]);
+    }
+
     public string Name { get; }
     public Vertex[] Vertices { get; }
     public ushort[] Triangles { get; }

@@ -67,7 +67,7 @@ public sealed class Renderers : IHostPart
     /// <summary>Grows when something that stands still comes or goes.</summary>
     public int Version { get; private set; }
 
-    public void Attach(Host host) { }
+    public void Attach(Host host) => host.Get<Assets>().UsePlaceholder(address => Mesh.Box(address, new(1, .25f, .8f, 1)));
 
     internal void Add(MeshRenderer renderer) { _all.Add(renderer); if (!renderer.Moves) Version++; }
     internal void Remove(MeshRenderer renderer)

@@ -50,12 +50,12 @@ public static class Pieces
         });
     }
 
-    /// <summary>The paper's own brass corner again, over the contour lines.</summary>
+    /// <summary>The brass corner, over the contour lines.</summary>
     private static void Corner(this UiBuilder ui, int x, int y)
     {
-        var panel = ui.Picture("kit/panel");
-        ui.Part<Mask>("corner", Place.Corner(new(x, y), Vector2.Zero, new(46, 46)), null, c =>
-            c.Part<Image>("panel", Place.Corner(new(x, y), Vector2.Zero, new(120, 120)), i => (i.Picture, i.Outset, i.Catches) = (panel, ShadowRoom, false)));
+        var corner = ui.Picture("kit/corner");
+        var image = ui.Part<Image>("corner", new Place(new(x, y), new(x, y), new(0, 1), Vector2.Zero, new(46, 46)), i => (i.Picture, i.Catches) = (corner, false));
+        image.Rect.LocalScale = new(x == 0 ? 1 : -1, y == 1 ? 1 : -1, 1);
     }
 
     /// <summary>A dark veil that catches every tap under a popup.</summary>
