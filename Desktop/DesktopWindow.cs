@@ -21,6 +21,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     private readonly InterfacePainter _painter;
     private readonly Application _application;
     private readonly Host _host;
+    private double _waited;                                     // for the screen, after the frame before
     private static bool _open;
 
     private DesktopWindow(Host host)
@@ -33,9 +34,6 @@ public sealed unsafe class DesktopWindow : IDisposable
         host.Get<Assets>().Add<Engine.Rendering.Shader>(Shaders.Own);
         host.Get<Snapshots>().Copier = _scene.Copy;
     }
-
-    /// <summary>Numbers of the last picture.</summary>
-    public (int Draws, int Triangles, int Quads, int Letters) Drawn => (_scene.Draws, _scene.Triangles, _painter.Quads, _painter.Letters);
 
     public static DesktopWindow Open(Host host, string title, bool hidden = false)
     {
@@ -91,7 +89,9 @@ public sealed unsafe class DesktopWindow : IDisposable
             Raylib.BeginDrawing();
             _host.RunFrame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
             before = now;
+            long drawn = Stopwatch.GetTimestamp();
             Raylib.EndDrawing();
+            _waited = FrameNumbers.Since(drawn);
         }
         _host.Off(Phase.Draw, Draw);
     }
@@ -101,11 +101,20 @@ public sealed unsafe class DesktopWindow : IDisposable
     {
         if (_application.Paused) return;
         Raylib.ClearBackground(Color.Black);
+        var numbers = _host.Get<FrameNumbers>();
+        long began = Stopwatch.GetTimestamp();
         _scene.Draw();
+        numbers.Note(Measure.Cameras, FrameNumbers.Since(began));
+        began = Stopwatch.GetTimestamp();
         _painter.Begin(_application.Size);
         if (_host.Get<Cameras>().Main is { } camera) _host.Get<WorldTexts>().Draw(_painter, camera);
         _host.Get<Canvases>().Draw(_painter);
         _painter.End();
+        numbers.Note(Measure.Interface, FrameNumbers.Since(began));
+        numbers.Note(Measure.Waiting, _waited);
+        numbers.Note(Measure.Draws, _scene.Draws);
+        numbers.Note(Measure.Triangles, _scene.Triangles);
+        numbers.Note(Measure.Letters, _painter.Letters);
     }
 
     /// <summary>Draws the host and gives back the pixels, row 0 at the bottom.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Quarrymoor.Engine.Routines;
 
 namespace Quarrymoor.Engine;
@@ -92,7 +93,15 @@ public sealed class Host : IDisposable
         try
         {
             Clock.Advance(realDelta);
-            for (var phase = Phase.Devices; phase <= Phase.Write; phase++) Run(phase);
+            var numbers = Get<FrameNumbers>();
+            numbers.Begin();
+            for (var phase = Phase.Devices; phase <= Phase.Write; phase++)
+            {
+                long began = Stopwatch.GetTimestamp();
+                Run(phase);
+                numbers.Note(phase, began);
+            }
+            numbers.End();
         }
         finally
         {

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Art.Look;
-using Quarrymoor.Art.Models;
+using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
@@ -42,7 +42,7 @@ public abstract class Demonstration3D : Demonstration
     {
         var builder = new MeshBuilder();
         shape(builder);
-        return Yard.Show(Stage, name, builder.Build(name), at, material, turn, moves);
+        return Stage.Show(name, builder.Build(name), at, material, turn, moves);
     }
 
     protected MeshRenderer Box(string name, Vector3 at, Vector3 size, Tone tone, Material? material = null, bool moves = false) =>

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Quarrymoor.Art.Look;
-using Quarrymoor.Art.Models;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -57,30 +59,27 @@ public sealed class DoorsDemonstration : Demonstration3D
     {
         Floor(3);
         var props = new Props(Palette.Act1);
-        void Thing(string name, Mesh mesh, Vector3 at, Vector3 hinge, Clip clip)
-        {
-            var renderer = Yard.Show(root, name, mesh, at, moves: true);
-            Yard.Hinge(renderer, hinge);
-            var clips = renderer.Object.Add<Clips>();
-            clips.Add(clip);
-            _all.Add(clips);
-        }
-        Thing("Door", props.Door(true), new(-2, 0, .5f), new(-.44f, 0, 0), new Clip("open", 1, [new("Part", Moved.TurnY, new Curve((0, 0), (1, -100)))]));
-        Thing("Lever", props.Lever, new(0, 0, -.5f), new(0, .1f, 0), new Clip("open", 1, [new("Part", Moved.TurnZ, new Curve((0, -30), (1, 30)))]));
-        Thing("Chest", props.Chest(), new(2, 0, 0), new(0, .25f, .23f), new Clip("open", 1, [new("Part", Moved.TurnX, new Curve((0, 0), (1, -105)))]));
+        foreach (var (name, at) in new[] { ("door locked", new Vector3(-2, 0, .5f)), ("lever", new(0, 0, -.5f)), ("chest", new(2, 0, 0)) })
+            _all.Add(props[name].Place(root, at).Get<Clips>()!);
     }
 
     protected internal override IEnumerable<Shot> Walk()
     {
         View(9, 32, 0, new(0, .4f, 0));
-        foreach (var clips in _all) clips.Play("open");
-        Run.Step();
-        yield return "0";
-        Run.Run(.5);
-        yield return new Shot("½").Differs();
+        string[] moves = ["Open", "Pull", "Open"];
+        foreach (var (name, part) in new[] { ("0", 0), ("½", .5f), ("1", 1) })
+        {
+            for (int i = 0; i < moves.Length; i++)
+            {
+                var state = _all[i].Play(moves[i])!;
+                (state.Speed, state.Time) = (0, state.Length * part);
+            }
+            Run.Step();
+            yield return new Shot(name).Differs();
+        }
+        for (int i = 0; i < moves.Length; i++) { _all[i][moves[i]]!.Speed = 1; _all[i].Play(moves[i]); }
         Run.Run(1);
         Assert.All(_all, c => Assert.False(c.IsPlaying));
-        yield return new Shot("1").Differs();
     }
 }
 

@@ -1,5 +1,7 @@
 using System.Numerics;
-using Quarrymoor.Art.Models;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
@@ -234,10 +236,10 @@ public sealed class RenderScaleDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        _yard.Aim(20, 50, new(5, 0, 4));
+        _yard.Surroundings.Aim(20, 50, new(5, 0, 4));
         foreach (float scale in new[] { 1, .5f, .25f })
         {
-            _yard.Camera.RenderScale = scale;
+            _yard.Surroundings.Camera.RenderScale = scale;
             _caption.Text = $"Render scale {scale}";
             yield return new Shot($"{scale}").Differs();
         }
@@ -252,7 +254,7 @@ public sealed class AThousandTilesDemonstration : Demonstration3D
         var shapes = Enumerable.Range(0, 6).Select(i => { var b = new MeshBuilder(); b.Block(0, 0, 0, .94f, .2f + .06f * i, .94f, Stone.Vary(1 - .04f * i)); return b.Build($"tile {i}"); }).ToArray();
         for (int x = 0; x < 40; x++)
             for (int z = 0; z < 25; z++)
-                Yard.Show(root, $"{x}, {z}", shapes[(x * 7 + z * 3) % 6], new(x - 19.5f, 0, z - 12));
+                root.Show($"{x}, {z}", shapes[(x * 7 + z * 3) % 6], new(x - 19.5f, 0, z - 12));
     }
 
     protected internal override IEnumerable<Shot> Walk()
@@ -269,7 +271,7 @@ public sealed class MissingThingsDemonstration : Demonstration3D
     protected override void BuildStage(SceneObject root)
     {
         Box("Shader", new(1.5f, 0, 0), Vector3.One, Stone, new Material("no-such-shader"));
-        Yard.Show(root, "Model", Host.Get<Assets>().Get<Mesh>("models/no-such-model"), new(3.5f, 0, 0));
+        root.Show("Model", Host.Get<Assets>().Get<Mesh>("models/no-such-model"), new(3.5f, 0, 0));
         root.AddCanvas("Canvas", 0, ui =>
         {
             ui.Image("icons/no-such-icon", Engine.Interface.Place.At(40, 80, 200, 200));
