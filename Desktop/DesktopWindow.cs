@@ -137,7 +137,7 @@ public sealed unsafe class DesktopWindow : IDisposable
         Raylib.SetWindowSize(width, height);
         for (int i = 0; i < 10; i++)
         {
-            Thread.Sleep(10);
+            Raylib.WaitTime(.01);
             Raylib.PollInputEvents();
         }
     }
