@@ -27,6 +27,9 @@ public sealed record Palette
     public required Tone Floor, FloorSecond, FloorMossy, Seam, Wall, WallCap, Cliff, Soft, Hard, Turf, Moss, Roof, Wood, Door, Iron, Accent;
     public required Vector4[] Flowers;
 
+    /// <summary>The accent for what has light of its own: glow on yellow turns lemon, so it starts from orange.</summary>
+    public Tone Bright => Accent with { Top = Vector4.Lerp(Accent.Top, Accent.Side, .7f), Shadow = Accent.Side };
+
     private static Vector4[] Of(params uint[] colors) => [.. colors.Select(c => Tint.Of(c))];
 
     public static readonly Palette Act1 = new()

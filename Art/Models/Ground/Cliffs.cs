@@ -10,22 +10,25 @@ namespace Quarrymoor.Art.Models.Ground;
 internal static class Cliffs
 {
     private const int Facets = 3;
-    private static readonly float[] Layers = [.6f, .7f, .9f, 1.4f];
+    /// <summary>Below it there is only fog.</summary>
+    private const float Hidden = -2.2f;
+    private static readonly float[] All = [.6f, .7f, .9f, 1.4f], Torn = [.6f];
 
     public static void Add(MeshBuilder b, Terrain t, int x, int z, int side, float top)
     {
         var corners = Shape.Square(x, z, .5f);
         float upper = top;
-        for (int layer = 0; layer < Layers.Length; layer++)
+        var layers = t.Torn ? Torn : All;
+        for (int layer = 0; layer < layers.Length && upper > Hidden; layer++)
         {
-            float lower = upper - Layers[layer];
+            float lower = upper - layers[layer];
             for (int k = 0; k < Facets; k++)
             {
                 Vector3 a = Rock(k, layer, upper, layer > 0), c = Rock(k + 1, layer, upper, layer > 0), d = Rock(k + 1, layer, lower, true), e = Rock(k, layer, lower, true);
                 var chance = t.Chance((int)MathF.Round(a.X * 6), (int)MathF.Round(a.Z * 6), 40 + layer);
                 var tone = t.Palette.Cliff.Vary(chance.Around(1, .08f));
                 b.Quad(e, a, c, d, tone.Shadow, tone.Side, tone.Side, tone.Shadow);
-                if (layer + 1 == Layers.Length) continue;
+                if (layer + 1 == layers.Length) continue;
                 if (chance.Next() < .2f) tone = t.Palette.Moss;                                       // moss holds on to some ledges
                 b.Quad(Rock(k, layer + 1, lower, true), e, d, Rock(k + 1, layer + 1, lower, true), tone.Edge, tone.Top, tone.Top, tone.Edge);
             }

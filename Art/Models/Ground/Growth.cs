@@ -44,6 +44,7 @@ internal static class Growth
             }
         var (turf, moss) = (t.Palette.Turf, t.Palette.Moss);
         var tone = new Tone(Vector4.Lerp(turf.Top, moss.Top, .45f), moss.Side, turf.Top, turf.Shadow).Vary(chance.Around(1, .05f));
+        b.Flat(Shape.Square(x, z, .5f), y - .05f, moss.Side);
         b.Prism(outline, y - .13f, top, .035f, tone);
         if (t[x, z].Cover == Cover.Stones) AddStones(b, t.Palette, new(x, top, z), ref chance);
         if (t[x, z].Cover == Cover.Heather) AddHeather(b, t.Palette, new(x, top, z), ref chance);
@@ -52,11 +53,11 @@ internal static class Growth
 
     private static void AddHeather(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)
     {
-        int count = 6 + chance.Below(3);
+        int count = 7 + chance.Below(2);
         float turn = chance.Next() * MathF.Tau;
         for (int i = 0; i < count; i++)
         {
-            float away = i == 0 ? .04f : .2f + .12f * chance.Next(), r = i == 0 ? chance.Between(.15f, .19f) : chance.Between(.085f, .15f);
+            float away = i == 0 ? .04f : .21f + .12f * chance.Next(), r = i == 0 ? chance.Between(.16f, .2f) : chance.Between(.1f, .16f);
             AddCushion(b, middle + MeshBuilder.Round(turn + i * MathF.Tau / (count - 1) + chance.Between(-.2f, .2f), away, -.015f), r, palette.Flowers[chance.Below(palette.Flowers.Length)], ref chance);
         }
     }
@@ -66,7 +67,7 @@ internal static class Growth
     {
         Vector4 low = color * new Vector4(.72f, .66f, .78f, 1), light = Vector4.Lerp(color, Vector4.One, .3f);
         float turn = chance.Next() * MathF.Tau;
-        const int Sides = 6;
+        const int Sides = 5;
         for (int s = 0; s < Sides; s++)
         {
             float a = turn + s * MathF.Tau / Sides, c = a + MathF.Tau / Sides;
@@ -75,10 +76,10 @@ internal static class Growth
             b.Triangle(a1, at + new Vector3(0, r * 1.25f, 0), c1, color, color, color);
         }
         b.Sway = .1f;
-        for (int s = 0; s < 7; s++)
+        for (int s = 0; s < 6; s++)
         {
-            float a = turn + .4f + s * MathF.Tau / 7, out0 = s == 6 ? .1f : .62f;
-            Vector3 root = at + MeshBuilder.Round(a, r * out0, r * .8f), side = MeshBuilder.Round(a + MathF.PI / 2, r * .16f, 0), tip = at + MeshBuilder.Round(a, r * out0 * 1.5f, r * chance.Between(1.35f, 1.75f));
+            float a = turn + .4f + s * MathF.Tau / 5, out0 = s == 5 ? .1f : .62f;
+            Vector3 root = at + MeshBuilder.Round(a, r * out0, r * .8f), side = MeshBuilder.Round(a + MathF.PI / 2, r * .2f, 0), tip = at + MeshBuilder.Round(a, r * out0 * 1.5f, r * chance.Between(1.45f, 1.95f));
             AddBlade(b, root, side, tip, color, light);
         }
         b.Sway = 0;

@@ -84,7 +84,7 @@ internal static class Paving
         {
             Vector2 ahead = new(dx, dz), side = new(-dz, dx), from = new Vector2(x, z) + ahead * (-.5f + i / 3f) - side * .492f, to = new Vector2(x, z) + ahead * (-.5f + (i + 1) / 3f) + side * .492f;
             Vector2 low = Vector2.Min(from, to), high = Vector2.Max(from, to);
-            var tone = t.Palette.Floor.Vary(chance.Around(1.03f, .03f)) with { Shadow = t.Palette.Seam.Side, Side = t.Palette.Seam.Top };
+            var tone = t.Palette.Floor.Vary(chance.Around(1.03f, .03f)) with { Shadow = t.Palette.Seam.Top, Side = t.Palette.Floor.Side };
             b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), bottom - .02f, bottom + (top - bottom) * (i + 1) / 3, .03f, tone);
         }
     }

@@ -30,6 +30,8 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     public int Width { get; } = width;
     public int Depth { get; } = depth;
     public Palette Palette { get; } = palette;
+    /// <summary>A piece that hangs in the fog by itself: little rock is left below it.</summary>
+    public bool Torn { get; init; }
     internal IReadOnlyList<(Vector2 At, float Radius)> Feet => _feet;
 
     public Cell this[int x, int z]
@@ -48,6 +50,6 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     {
         var (x, z) = Space.Cell(new(at.X, 0, at.Y));
         var cell = this[x, z];
-        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => 1, Cover.LowWall => .42f, Cover.Water => -.2f, Cover.Steps => .3f, _ => 0 };
+        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => 1, Cover.LowWall => .42f, Cover.Water => -.2f, Cover.Steps => -.38f, _ => 0 };
     }
 }

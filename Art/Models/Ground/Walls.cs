@@ -55,12 +55,21 @@ internal static class Walls
         if (Goes(2)) AddRun(b, t, Shape.Rectangle(x - Thin, across ? z + Thin : z, x + Thin, z + .5f), x, z, false);
     }
 
+    /// <summary>An end that nobody sees, because the wall goes on.</summary>
+    private static bool Meets(Terrain t, int x, int z, int side, Vector2 from, Vector2 to)
+    {
+        var (dx, dz) = Terrain.Sides[side];
+        var middle = (from + to) / 2 - new Vector2(x, z);
+        return t[x + dx, z + dz].Cover is Cover.LowWall or Cover.Wall || Vector2.Dot(middle, new(dx, dz)) < Thin - .01f;
+    }
+
     private static void AddRun(MeshBuilder b, Terrain t, List<Vector2> outline, int x, int z, bool alongX)
     {
         float y = t[x, z].Height, body = y + .42f - Cap;
         for (int side = 0; side < 4; side++)
         {
             Vector2 from = outline[side], to = outline[(side + 1) % 4];
+            if (Meets(t, x, z, side, from, to)) continue;
             var chance = t.Chance(x, z, 10 + side);
             Masonry.Add(b, t.Palette.Wall, from, to, y - .03f, body, ref chance);
         }
@@ -95,7 +104,8 @@ internal static class Walls
         {
             Vector2 p = from + along * (start + .008f) - outward * .035f, q = from + along * (end - .008f) + outward * .04f;
             Vector2 low = Vector2.Min(p, q), high = Vector2.Max(p, q);
-            b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), y - .11f, y + chance.Between(.002f, .014f), .016f, tone.Vary(chance.Around(1, .03f)));
+            b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), y - .11f, y + chance.Between(.002f, .014f), .016f, tone.Vary(chance.Around(1, .03f)), k => k == side ? tone : null);
         }
+        if (chance.Next() < .3f) Growth.AddTuft(b, t.Palette, MeshBuilder.Up(from + along * joint + outward * .05f, y - .1f), ref chance);
     }
 }

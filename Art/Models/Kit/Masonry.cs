@@ -6,7 +6,7 @@ namespace Quarrymoor.Art.Models.Kit;
 /// <summary>Courses of stones over dark joints, on one side of a wall.</summary>
 public static class Masonry
 {
-    private const float Course = .29f, Joint = .006f;
+    private const float Course = .29f, Joint = .006f, Foot = .04f;                  // the foot stands in the seam of the floor
 
     /// <param name="from">the left end, seen from outside</param>
     public static void Add(MeshBuilder b, in Tone wall, Vector2 from, Vector2 to, float low, float high, ref Chance chance)
@@ -14,7 +14,7 @@ public static class Masonry
         float length = Vector2.Distance(from, to), rise = high - low;
         if (rise < .05f || length < .05f) return;
         Vector3 a = MeshBuilder.Up(from, low), right = MeshBuilder.Up((to - from) / length, 0), outward = MeshBuilder.Up(Shape.Outward(from, to), 0), up = Vector3.UnitY;
-        b.Quad(a, a + up * rise, a + right * length + up * rise, a + right * length, wall.Shadow);
+        b.Quad(a - up * Foot, a + up * rise, a + right * length + up * rise, a + right * length - up * Foot, wall.Shadow);
         int courses = Math.Max(1, (int)MathF.Round(rise / Course));
         for (int row = 0; row < courses; row++)
         {

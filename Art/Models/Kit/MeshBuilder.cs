@@ -13,7 +13,7 @@ namespace Quarrymoor.Art.Models.Kit;
 public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
 {
     /// <summary>A triangle is halved until its openness bends by less than this, or its sides are this short.</summary>
-    private const float Bend = .05f, Shortest = .2f;
+    private const float Bend = .075f, Shortest = .2f;
 
     private readonly record struct Corner(Vector3 At, Vector4 Color, float Sway);
 

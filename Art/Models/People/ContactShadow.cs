@@ -13,11 +13,7 @@ public sealed class ContactShadow : Component
 
     public float Radius { get; set; } = .36f;
 
-    protected override void OnCreate() => Object.Add("Contact", o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalScale) = (new(0, .025f, 0), new(Radius, 1, Radius));
-        o.Add<MeshRenderer>(r => { r.Mesh = Disc; r.Material = Materials.Mixed; r.Moves = true; r.CastsShadow = false; });
-    });
+    protected override void OnCreate() => Object.Show("Contact", Disc, new(0, .025f, 0), Materials.Mixed, moves: true, shadow: false).Transform.LocalScale = new(Radius, 1, Radius);
 
     private static Mesh MakeDisc()
     {

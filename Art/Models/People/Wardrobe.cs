@@ -57,15 +57,15 @@ public static class Wardrobe
             Belt(b, .178f, .08f);
         });
         b.Lathe(8, Linen, (.11f, .275f), (.125f, .31f), (.1f, .345f), (0, .35f));                     // the scarf
-        b.Put(new(0, .17f, .128f), new(0, 0, 38), () => b.Block(0, -.15f, 0, .035f, .3f, .02f, Wood, .006f));
+        b.Put(new(0, .17f, .128f), new(0, 0, 38), () => b.Block(0, -.15f, 0, .024f, .3f, .02f, Wood, .005f));
     }
 
     /// <summary>A wide skirt with an apron, a scarf over the shoulders.</summary>
     private static void Skirt(MeshBuilder b, Outfit o)
     {
-        b.Lathe(10, o.Second, (.245f, -.17f), (.21f, .02f), (.15f, .14f));
+        b.Lathe(10, o.Second, (.225f, -.17f), (.195f, .02f), (.145f, .14f));
         b.Lathe(9, o.Cloth, (.145f, .13f), (.13f, .3f), (0, .33f));
-        b.Put(new(0, -.13f, .232f), new(-12, 0, 0), () => b.Block(0, 0, 0, .25f, .27f, .02f, Linen, .01f));
+        b.Put(new(0, -.13f, .214f), new(-12, 0, 0), () => b.Block(0, 0, 0, .25f, .27f, .02f, Linen, .01f));
         b.Lathe(9, o.Second.Vary(1.14f), (.19f, .22f), (.165f, .29f), (.08f, .345f), (0, .35f));
     }
 
@@ -127,9 +127,9 @@ public static class Wardrobe
     private static void Felt(MeshBuilder b, Outfit o)
     {
         b.Lathe(11, o.Second, (.1f, -.03f), (.27f, -.012f), (.272f, .008f), (.17f, .03f), (0, .03f));
-        b.Lathe(9, o.Second.Vary(.45f), (.168f, .025f), (.165f, .06f));
-        b.Lathe(9, o.Second, (.165f, .055f), (.15f, .13f), (.115f, .175f), (0, .165f));
-        b.Put(new(-.15f, .05f, -.02f), new(-18, 0, 28), () => b.Prism([new(-.012f, -.03f), new(.012f, -.03f), new(.012f, .03f), new(-.012f, .03f)], 0, .24f, .01f, Steel, taper: .006f));      // a grey feather
+        b.Lathe(9, o.Second.Vary(.4f), (.172f, .028f), (.168f, .075f));
+        b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
+        b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () => b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f));      // a grey feather
     }
 
     private static void StovePipe(MeshBuilder b, Outfit o)

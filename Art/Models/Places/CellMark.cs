@@ -11,11 +11,7 @@ public static class CellMark
 {
     private static readonly Mesh Corners = MakeCorners();
 
-    public static SceneObject Show(SceneObject parent, Vector3 at) => parent.Add("Mark", o =>
-    {
-        o.Transform.LocalPosition = at + new Vector3(0, .03f, 0);
-        o.Add<MeshRenderer>(r => { r.Mesh = Corners; r.Material = Materials.Mixed; r.Moves = true; r.CastsShadow = false; });
-    });
+    public static SceneObject Show(SceneObject parent, Vector3 at) => parent.Show("Mark", Corners, at + new Vector3(0, .03f, 0), Materials.Mixed, moves: true, shadow: false).Object;
 
     private static Mesh MakeCorners()
     {

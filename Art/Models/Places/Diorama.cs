@@ -41,7 +41,7 @@ public sealed class Diorama : Component
     {
         string[] rows = Map.Split('\n'), heights = Heights == "" ? [] : Heights.Split('\n');
         Props = new Props(Palette);
-        Terrain = new Terrain(rows[0].Length, rows.Length, Palette, Seed);
+        Terrain = new Terrain(rows[0].Length, rows.Length, Palette, Seed) { Torn = Whole };
         var marks = new List<(Mark Mark, int X, int Z)>();
         for (int row = 0; row < rows.Length; row++)
             for (int x = 0; x < Terrain.Width; x++)
@@ -52,8 +52,13 @@ public sealed class Diorama : Component
                 if (mark.Foot > 0) Terrain.Stand(new(x, z), mark.Foot);
                 if (mark.Thing != null || mark.Stone) marks.Add((mark, x, z));
             }
-        if (Whole) Object.Add("Ground", o => Show(o, GroundMesh.BuildWhole(Terrain)));
-        else for (int z = 0; z < Terrain.Depth; z++) for (int x = 0; x < Terrain.Width; x++) Build(x, z);
+        if (Whole) Object.Show("Ground", GroundMesh.BuildWhole(Terrain));
+        else
+        {
+            var meshes = new Mesh?[Terrain.Width * Terrain.Depth];
+            Parallel.For(0, meshes.Length, i => meshes[i] = GroundMesh.Build(Terrain, i % Terrain.Width, i / Terrain.Width));
+            for (int i = 0; i < meshes.Length; i++) Put(i % Terrain.Width, i / Terrain.Width, meshes[i]);
+        }
         foreach (var (mark, x, z) in marks) Things[(x, z)] = Legend.Place(this, mark, x, z);
     }
 
@@ -71,15 +76,12 @@ public sealed class Diorama : Component
 
     protected override void Update()
     {
-        for (int i = 0; i < CellsPerFrame && _changed.TryDequeue(out var cell); i++) Build(cell.X, cell.Z);
+        for (int i = 0; i < CellsPerFrame && _changed.TryDequeue(out var cell); i++) Put(cell.X, cell.Z, GroundMesh.Build(Terrain, cell.X, cell.Z));
     }
 
-    private void Build(int x, int z)
+    private void Put(int x, int z, Mesh? mesh)
     {
-        var mesh = GroundMesh.Build(Terrain, x, z);
         if (_cells.TryGetValue((x, z), out var known)) { known.Mesh = mesh; Host.Get<Renderers>().Changed(); }
-        else if (mesh != null) Object.Add($"{x}, {z}", o => _cells[(x, z)] = Show(o, mesh));
+        else if (mesh != null) _cells[(x, z)] = Object.Show($"{x}, {z}", mesh);
     }
-
-    private static MeshRenderer Show(SceneObject o, Mesh mesh) => o.Add<MeshRenderer>(r => { r.Mesh = mesh; r.Material = Materials.Lit; });
 }

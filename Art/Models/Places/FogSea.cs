@@ -9,29 +9,25 @@ public static class FogSea
 {
     public const float Level = -3.2f;
 
+    private readonly record struct Heap(Vector2 At, float Radius, float Height);
+
     public static Mesh Make(Vector2 center, Vector2 half, int seed)
     {
         var chance = new Chance(seed, 0, 21);
-        float left = center.X - half.X, near = center.Y - half.Y;
+        Vector2 low = center - half;
         int columns = (int)(half.X * 2), rows = (int)(half.Y * 2);
-        var heaps = Enumerable.Range(0, columns * rows / 7).Select(_ => (At: new Vector2(left + chance.Next() * columns, near + chance.Next() * rows), Radius: chance.Between(1.4f, 3.3f), Height: chance.Between(.6f, 1.5f))).ToArray();
-        float HeightAt(float x, float z)
-        {
-            float most = 0;
-            foreach (var heap in heaps)
-            {
-                float d = Vector2.DistanceSquared(heap.At, new(x, z)) / (heap.Radius * heap.Radius);
-                if (d < 1) most = MathF.Max(most, heap.Height * MathF.Sqrt(1 - d) * (1 - .35f * d));
-            }
-            return most;
-        }
+        var heaps = Enumerable.Range(0, columns * rows / 9).Select(_ => new Heap(low + new Vector2(chance.Next() * columns, chance.Next() * rows), chance.Between(1.8f, 4.2f), chance.Between(.6f, 1.5f))).ToArray();
+
+        // one more on each side, so that the slope is known at the rim as well
+        float[,] heights = new float[columns + 3, rows + 3];
+        for (int r = 0; r < rows + 3; r++) for (int c = 0; c < columns + 3; c++) heights[c, r] = HeightAt(heaps, low + new Vector2(c - 1, r - 1));
         var vertices = new Vertex[(columns + 1) * (rows + 1)];
         for (int r = 0; r <= rows; r++)
             for (int c = 0; c <= columns; c++)
             {
-                float x = left + c, z = near + r, h = HeightAt(x, z);
-                var normal = Vector3.Normalize(new(HeightAt(x - .6f, z) - HeightAt(x + .6f, z), 1.2f, HeightAt(x, z - .6f) - HeightAt(x, z + .6f)));
-                vertices[r * (columns + 1) + c] = new(new(x, Level + h, z), normal, Vector4.One, new(h, 0));
+                float height = heights[c + 1, r + 1];
+                var normal = Vector3.Normalize(new(heights[c, r + 1] - heights[c + 2, r + 1], 2, heights[c + 1, r] - heights[c + 1, r + 2]));
+                vertices[r * (columns + 1) + c] = new(new(low.X + c, Level + height, low.Y + r), normal, Vector4.One, new(height, 0));
             }
         var triangles = new List<ushort>(columns * rows * 6);
         for (int r = 0; r < rows; r++)
@@ -41,5 +37,17 @@ public static class FogSea
                 triangles.AddRange([(ushort)a, (ushort)b, (ushort)(b + 1), (ushort)a, (ushort)(b + 1), (ushort)(a + 1)]);
             }
         return new Mesh("fog sea", vertices, [.. triangles]);
+    }
+
+    /// <summary>The highest heap, rounded where two meet.</summary>
+    private static float HeightAt(Heap[] heaps, Vector2 at)
+    {
+        float sum = 0;
+        foreach (var heap in heaps)
+        {
+            float d = Vector2.DistanceSquared(heap.At, at) / (heap.Radius * heap.Radius);
+            if (d < 1 && heap.Height * (1 - d) is var h) sum += h * h * h;
+        }
+        return MathF.Cbrt(sum);
     }
 }

@@ -2,6 +2,8 @@ using System.Numerics;
 using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.Art.Models.Places;
 
@@ -24,6 +26,12 @@ internal static class Legend
         ['1'] = new(Cover.Floor, Stone: true), ['9'] = new(Cover.Floor, Stone: true, Hard: true),
     };
 
+    private static readonly ParticleRecipe Smoke = new()
+    {
+        Rate = 3, Life = (1.6f, 2.4f), Speed = (.35f, .5f), Spread = 12, Size = (.3f, .5f), Box = new(.08f, 0, .08f), WarmStart = true,
+        SizeOverLife = new Curve((0, .3f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF0E4DC, 0)), (.25f, Tint.Of(0xF0E4DC, .22f)), (1, Tint.Of(0xE8E4E8, 0))),
+    };
+
     public static Mark Read(char what) => Marks.TryGetValue(what, out var mark) ? mark : throw new ArgumentException($"The map knows no '{what}'.");
 
     public static SceneObject Place(Diorama place, Mark mark, int x, int z)
@@ -34,9 +42,10 @@ internal static class Legend
         if (mark.Shine is { } shine) thing.Add("Shine", o =>
         {
             o.Transform.LocalPosition = shine;
+            if (mark.Thing == "campfire") o.Add<Particles>(p => p.Recipe = Smoke);
             bool burns = mark.Thing is "lamp post lit" or "campfire";
             var accent = place.Palette.Accent.Top;
-            o.Add<Halo>(h => (h.Color, h.Radius, h.Strength, h.Glints) = burns ? (new Vector3(1, .74f, .4f), .5f, .55f, false) : (new Vector3(accent.X, accent.Y, accent.Z), .24f, .3f, mark.Thing == "chest"));
+            o.Add<Halo>(h => (h.Color, h.Radius, h.Strength, h.Glints) = burns ? (new Vector3(1, .74f, .4f), mark.Thing == "campfire" ? .32f : .44f, .45f, false) : (new Vector3(accent.X, accent.Y, accent.Z), .24f, .3f, mark.Thing == "chest"));
         });
         return thing;
     }

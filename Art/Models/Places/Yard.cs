@@ -16,7 +16,7 @@ public sealed class Yard : Component
         ~~~~~~~~~~~~
         ~~~#...#."~~
         ~T".....i."'
-        ""b.......""
+        "".b......""
         '"........."
         "c...//..###
         "Mt.....##$#
@@ -53,11 +53,11 @@ public sealed class Yard : Component
         Ground = Object.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette, Map.Replace('M', '.').Replace('s', '.'), Heights));
         var gate = new Vector3(5, .75f, 10);
         Ground.Props["gatehouse"].Place(Object, gate);
-        Ground.Props["door locked"].Place(Object, gate + new Vector3(0, 0, .02f));
+        Ground.Props["door locked"].Place(Object, gate + new Vector3(0, 0, -.26f));
         var pennant = Ground.Props["pennant"].Place(Object, gate + new Vector3(-1.02f, 3.4f, .06f)).Get<Clips>()!;
         pennant["Wave"]!.Wrap = Wrap.Loop;
         pennant.Play("Wave");
-        Object.Add("Petals", o => o.Add<MeshRenderer>(r => { r.Mesh = Petals.Make(Ground.Terrain, new(2.5f, 8.5f), 5, 70); r.Material = Materials.Lit; r.CastsShadow = false; }));
+        Object.Show("Petals", Petals.Make(Ground.Terrain, new(2.5f, 8.5f), 5, 70), shadow: false);
 
         Person("Maud", Moor.Maud.Make(), new(1.15f, 0, 4.95f), 75).Get<States>()!.Play("Write");
         Person("Delver", Moor.Delver(), new(3, 0, 1.55f), 150);
@@ -82,11 +82,11 @@ public sealed class Yard : Component
     private void AddIslets()
     {
         foreach (var (x, z, turn, map) in new (float, float, float, string)[]
-            { (-5.2f, 4.1f, 28, "|.\"\n..\""), (-7.6f, 9.8f, 30, "\".\n.-"), (15f, 7.2f, 6, "\"T\n.."), (16.2f, 2.6f, -10, "i.\n~-") })
+            { (-4.9f, 6.4f, 27, "|.\"\n..\""), (-7.9f, 12.2f, 30, "\".\n.-"), (14.9f, 8.6f, 5, "\"T\n.."), (15.5f, 2.6f, -9, "i.\n~-") })
             Object.Add("Islet", o =>
             {
                 (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(x, -1.3f, z), new(0, turn, 0));
-                o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole, d.Seed) = (Palette, map, true, 1 + (int)(z * 3)));
+                o.Add("Ground", g => g.Transform.LocalPosition = new((map.IndexOf('\n') - 1) / -2f, 0, -.5f)).Add<Diorama>(d => (d.Palette, d.Map, d.Whole, d.Seed) = (Palette, map, true, 1 + (int)z));
             });
     }
 }

@@ -11,8 +11,8 @@ public static class Burst
 {
     private static readonly ParticleRecipe Dust = new()
     {
-        Burst = 9, Loop = false, Life = (.55f, .75f), Speed = (.34f, .96f), Spread = 88, Drag = 1.5f, Size = (.3f, .8f), Box = new(.7f, .05f, .7f),
-        SizeOverLife = new Curve((0, .4f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF8EADC, .5f)), (.4f, Tint.Of(0xEFE0D4, .36f)), (1, Tint.Of(0xE4D4CC, 0))),
+        Burst = 9, Loop = false, Life = (.55f, .75f), Speed = (.7f, 1.6f), Spread = 89, Drag = 2.4f, Size = (.45f, .8f), Box = new(1.1f, .05f, 1.1f),
+        SizeOverLife = new Curve((0, .55f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xFFF4E8, .6f)), (.4f, Tint.Of(0xEFE0D4, .36f)), (1, Tint.Of(0xE4D4CC, 0))),
     };
 
     /// <param name="away">from the digger to the stone</param>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.Art.Models.Things;
 
@@ -28,5 +27,5 @@ public sealed class CrackedBlock : Component
         Fell?.Invoke();
     }
 
-    public void Mend() => _whole ??= Object.Add("Whole", o => o.Add<MeshRenderer>(r => { r.Mesh = Stone.Whole; r.Material = Materials.Lit; }));
+    public void Mend() => _whole ??= Object.Show("Whole", Stone.Whole).Object;
 }

@@ -14,7 +14,7 @@ public sealed class CrackedStone
     /// <summary>Chips in a burst: with the core they fill one mesh of 32 moving parts.</summary>
     public const int ChipCount = 24;
 
-    private static readonly Vector4 Dark = new(.5f, .46f, .56f, 1);
+    private static readonly Vector4 Dark = new(.62f, .56f, .64f, 1);
 
     private readonly List<Vector3> _centers = [];
     private readonly Tone _tone;
@@ -57,9 +57,9 @@ public sealed class CrackedStone
 
     private void AddCore(MeshBuilder b, Palette palette, bool hard)
     {
-        var dark = _tone.Shadow * new Vector4(.42f, .36f, .42f, 1);
+        var dark = _tone.Shadow * new Vector4(.5f, .42f, .46f, 1);
         b.Glow = hard ? .5f : 0;
-        b.Prism(Shape.Square(0, 0, .43f), 0, hard ? .6f : .42f, 0, hard ? palette.Accent with { Shadow = palette.Accent.Side } : new Tone(dark, dark, dark, dark));
+        b.Prism(Shape.Square(0, 0, .37f), 0, hard ? .6f : .42f, 0, hard ? palette.Accent with { Shadow = palette.Accent.Side } : new Tone(dark, dark, dark, dark));
         b.Glow = 0;
     }
 
@@ -71,7 +71,7 @@ public sealed class CrackedStone
         var local = outline.ConvertAll(p => p - middle);
         // what looks into a gap is dark, so that the cracks are seen from afar
         Tone? Side(int k) => Vector2.Dot(Shape.Outward(outline[k], outline[(k + 1) % outline.Count]), outline[k]) > .4f ? tone : gap;
-        whole.Put(new(middle.X, 0, middle.Y), new(chance.Between(-3, 3), chance.Between(-6, 6), chance.Between(-3, 3)), () => whole.Prism(local, -.02f, height, .045f, tone, Side, .022f));
+        whole.Put(new(middle.X, 0, middle.Y), new(chance.Between(-3, 3), chance.Between(-6, 6), chance.Between(-3, 3)), () => whole.Prism(local, -.02f, height, .045f, tone, Side, .014f));
         for (int half = 0; half < 2; half++)
         {
             pieces.Part = (byte)(_centers.Count + 1);

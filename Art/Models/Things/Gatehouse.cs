@@ -56,8 +56,8 @@ internal static class Gatehouse
     {
         b.Block(0, -.03f, -.02f, .3f, .05f, .1f, palette.Wall.Vary(1.06f));
         b.Block(0, .02f, 0, .26f, .34f, .05f, palette.Iron, .012f);
-        b.Glow = lit ? .9f : 0;
-        foreach (float x in new[] { -.055f, .055f }) b.Block(x, .05f, -.02f, .085f, .28f, .03f, lit ? Lights.Lit : palette.Iron.Vary(.7f), .004f);
+        b.Glow = lit ? .7f : 0;
+        foreach (float x in new[] { -.055f, .055f }) b.Block(x, .05f, -.02f, .085f, .28f, .03f, lit ? Lights.Lit with { Side = Lights.Lit.Top } : palette.Iron.Vary(.7f), .004f);
         b.Glow = 0;
     });
 

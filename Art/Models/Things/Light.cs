@@ -21,7 +21,7 @@ public sealed class Halo : Component, ILoose
         var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .2f;          // before what it shines around
         var light = new Vector4(Color, 0);
         Rays.Disc(painter, camera, at, Radius * breath, light * Strength);
-        if (Glints) Rays.Star(painter, camera, at, Radius * (.7f + .12f * MathF.Sin(t * 2.7f)), 4, 0, Vector4.Lerp(light, new(1, 1, 1, 0), .6f) * .8f);
+        if (Glints) Rays.Star(painter, camera, at, Radius * (1 + .2f * MathF.Sin(t * 2.7f)), 4, 0, new Vector4(1, .96f, .84f, 0));
     }
 }
 
@@ -37,9 +37,9 @@ public sealed class Flash : Component, ILoose
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
-        float strength = 1 - _age / Life, size = .32f + _age * 1.6f;
+        float strength = 1 - _age / Life, size = .42f + _age * 1.6f;
         var color = new Vector4(1, .9f, .68f, 0) * strength;
-        Rays.Disc(painter, camera, Transform.Position, size * .9f, color * .9f);
+        Rays.Disc(painter, camera, Transform.Position, size * 1.1f, color);
         Rays.Star(painter, camera, Transform.Position, size * 1.3f, 8, .3f, color);
     }
 }

@@ -33,7 +33,8 @@ internal static class Lights
         foreach (var (x, z, r, h) in new[] { (0f, 0f, .1f, .34f), (.09f, -.06f, .06f, .2f), (-.08f, -.07f, .065f, .24f) })
             b.Put(new(x, 0, z), new(0, 40 * h, 0), () => b.Lathe(5, new Tone(0xFFC070, 0xFFA048, 0xFFB860, 0xFF7A38), (r, .02f), (r * .75f, h * .5f), (0, h)));
         b.Glow = 0;
+        b.Put(new(0, .3f, 0), default, () => b.Lathe(7, palette.Iron.Vary(.9f), (0, 0), (.1f, .03f), (.11f, .1f), (.08f, .14f), (0, .16f)));            // the soup
         for (int i = 0; i < 5; i++)
-            b.Put(MeshBuilder.Round(i * MathF.Tau / 5 + .3f, .17f, 0), new(0, -(i * 72 + 17) - 90, 0), () => b.Put(default, new(33, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.55f), (.03f, 0), (.024f, .36f), (0, .37f))));
+            b.Put(MeshBuilder.Round(i * MathF.Tau / 5 + .3f, .17f, 0), new(0, -(i * 72 + 17) - 90, 0), () => b.Put(default, new(33, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.42f), (.04f, 0), (.032f, .38f), (0, .4f))));
     }
 }

@@ -12,11 +12,11 @@ internal static class Nature
     public static void Tree(MeshBuilder b, Palette palette)
     {
         var chance = new Chance(2, 7);
-        b.Put(default, new(0, 0, -24), () => b.Lathe(6, palette.Wood.Vary(.68f), (.13f, -.04f), (.085f, .3f), (.07f, .95f)));
-        b.Put(new(.34f, .72f, 0), new(0, 30, -50), () => b.Lathe(5, palette.Wood.Vary(.68f), (.05f, 0), (.035f, .4f)));
-        var leaves = palette.Turf.Mix(palette.Moss, .15f);
-        foreach (var (x, y, z, r) in new[] { (.42f, 1.36f, .04f, .44f), (.08f, 1.12f, -.08f, .27f), (.74f, 1.16f, .02f, .33f), (.42f, 1.02f, -.26f, .27f), (.5f, 1.05f, .3f, .29f) })
-            AddCrown(b, new(x, y, z), r, leaves.Vary(chance.Around(1.05f, .05f)), ref chance);
+        b.Put(default, new(0, 0, -34), () => b.Lathe(6, palette.Wood.Vary(.68f), (.13f, -.06f), (.085f, .3f), (.065f, 1.2f)));
+        var leaves = palette.Turf.Mix(palette.Moss, .1f);
+        leaves = leaves with { Top = Vector4.Lerp(leaves.Top, leaves.Edge, .45f), Side = leaves.Top };
+        foreach (var (x, y, z, r) in new[] { (.8f, 1.4f, .08f, .54f), (.34f, 1.12f, 0, .36f), (1.22f, 1.16f, .05f, .42f), (.78f, .98f, -.34f, .36f), (.9f, 1.1f, .4f, .38f) })
+            AddCrown(b, new(x, y, z), r, leaves.Vary(chance.Around(1.02f, .05f)), ref chance);
     }
 
     private static void AddCrown(MeshBuilder b, Vector3 at, float r, Tone leaves, ref Chance chance)

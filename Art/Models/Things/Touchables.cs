@@ -32,9 +32,9 @@ internal static class Touchables
         AddStaves(b, -.33f, .33f, .23f, wood);
         foreach (float x in new[] { -.25f, .25f }) AddStaves(b, x - .045f, x + .045f, .247f, palette.Iron);
         b.Glow = .35f;
-        b.Block(0, .16f, -.25f, .15f, .17f, .05f, palette.Accent, .014f);
+        b.Block(0, .16f, -.25f, .15f, .17f, .05f, palette.Bright, .014f);
         b.Glow = 0;
-        b.Block(0, .2f, -.277f, .035f, .06f, .01f, palette.Accent.Vary(.3f), 0);
+        b.Block(0, .2f, -.277f, .035f, .06f, .01f, palette.Bright.Vary(.3f), 0);
     }
 
     /// <summary>The round lid: four staves between two ends.</summary>
@@ -59,11 +59,11 @@ internal static class Touchables
         foreach (float y in new[] { .16f, .7f }) b.Block(0, y, 0, .88f, .075f, .12f, palette.Iron, .012f);
         if (!locked) return;
         b.Glow = .2f;
-        b.Block(.04f, .34f, -.09f, .28f, .24f, .09f, palette.Accent, .025f);
-        foreach (float x in new[] { -.05f, .13f }) b.Block(x, .57f, -.08f, .045f, .1f, .045f, palette.Accent.Vary(.85f), .01f);
-        b.Block(.04f, .66f, -.08f, .225f, .045f, .045f, palette.Accent.Vary(.9f), .01f);
+        b.Block(.04f, .34f, -.09f, .28f, .24f, .09f, palette.Bright, .025f);
+        foreach (float x in new[] { -.05f, .13f }) b.Block(x, .57f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
+        b.Block(.04f, .66f, -.08f, .225f, .045f, .045f, palette.Bright.Vary(.9f), .01f);
         b.Glow = 0;
-        b.Block(.04f, .4f, -.137f, .05f, .1f, .01f, palette.Accent.Vary(.3f), 0);
+        b.Block(.04f, .4f, -.137f, .05f, .1f, .01f, palette.Bright.Vary(.3f), 0);
     }
 
     public static void Lever(MeshBuilder b, Palette palette)
@@ -75,7 +75,7 @@ internal static class Touchables
         {
             b.Lathe(6, palette.Iron, (.036f, 0), (.028f, .36f));
             b.Glow = .25f;
-            b.Ball(new(0, .42f, 0), new(.115f), palette.Accent, 8, 6);
+            b.Ball(new(0, .42f, 0), new(.115f), palette.Bright, 8, 6);
             b.Glow = 0;
         });
     }
@@ -86,7 +86,7 @@ internal static class Touchables
         b.Lathe(8, palette.Iron, (.215f, .08f), (.215f, .115f), (0, .116f));
         b.Hang();
         b.Glow = .2f;
-        b.Lathe(8, palette.Accent, (.18f, .04f), (.18f, .17f), (.15f, .2f), (0, .2f));
+        b.Lathe(8, palette.Bright, (.18f, .04f), (.18f, .17f), (.15f, .2f), (0, .2f));
     }
 
     /// <summary>A wheel on a pipe that comes out of the ground.</summary>
@@ -99,10 +99,10 @@ internal static class Touchables
         for (int i = 0; i < 12; i++)
         {
             float a = i * MathF.Tau / 12;
-            b.Put(new(.2f * MathF.Cos(a), .62f + .2f * MathF.Sin(a), -.14f), new(0, 0, i * 30), () => b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Accent, .012f));
+            b.Put(new(.2f * MathF.Cos(a), .62f + .2f * MathF.Sin(a), -.14f), new(0, 0, i * 30), () => b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Bright, .012f));
         }
-        for (int i = 0; i < 4; i++) b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .035f, .17f, .03f, palette.Accent.Vary(.9f), .008f));
-        b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => b.Lathe(7, palette.Accent, (.05f, 0), (.04f, .045f), (0, .05f)));
+        for (int i = 0; i < 4; i++) b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .035f, .17f, .03f, palette.Bright.Vary(.9f), .008f));
+        b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => b.Lathe(7, palette.Bright, (.05f, 0), (.04f, .045f), (0, .05f)));
     }
 
     /// <summary>Turns light by a quarter: the glass stands across the corner between the two ways it joins.</summary>
@@ -112,14 +112,14 @@ internal static class Touchables
         b.Lathe(8, palette.WallCap.Vary(1.06f), (.27f, 0), (.27f, .09f), (.23f, .12f), (0, .12f));
         b.Hang();
         b.Glow = .18f;
-        b.Lathe(8, palette.Accent, (.17f, .1f), (.17f, .15f), (.14f, .17f), (0, .17f));
+        b.Lathe(8, palette.Bright, (.17f, .1f), (.17f, .15f), (.14f, .17f), (0, .17f));
         b.Glow = 0;
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 45, 0), () => b.Put(default, new(-90, 0, 0), () =>
         {
             b.Lathe(12, palette.Iron, (0, -.04f), (.29f, -.035f), (.3f, 0));
             b.Glow = .15f;
-            b.Lathe(12, palette.Accent, (.3f, -.03f), (.31f, .02f), (.27f, .035f));
+            b.Lathe(12, palette.Bright, (.3f, -.03f), (.31f, .02f), (.27f, .035f));
             b.Lathe(12, glass, (.27f, .012f), (.12f, .016f), (0, .02f));
             b.Glow = 0;
         }));

@@ -1,6 +1,7 @@
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
@@ -14,6 +15,9 @@ public sealed class YardDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
+        var drawn = Host.Get<Renderers>().All;
+        Assert.InRange(drawn.Sum(r => r.Mesh!.Triangles.Length / 3), 20_000, 33_000);
+        Assert.InRange(drawn.Count, 100, 200);
         yield return "yard";
         _yard.Surveyor.Walk([_yard.Ground.On(5, 2), _yard.Ground.On(6, 2)]);
         Run.Run(.5);
