@@ -44,8 +44,8 @@ internal static class Legend
             o.Transform.LocalPosition = shine;
             if (mark.Thing == "campfire") o.Add<Particles>(p => p.Recipe = Smoke);
             bool burns = mark.Thing is "lamp post lit" or "campfire";
-            var accent = place.Palette.Accent.Top;
-            o.Add<Halo>(h => (h.Color, h.Radius, h.Strength, h.Glints) = burns ? (new Vector3(1, .74f, .4f), mark.Thing == "campfire" ? .32f : .44f, .45f, false) : (new Vector3(accent.X, accent.Y, accent.Z), .24f, .3f, mark.Thing == "chest"));
+            var accent = place.Palette.Accent.Side;
+            o.Add<Halo>(h => (h.Color, h.Radius, h.Strength, h.Glints) = burns ? (new Vector3(1, .74f, .4f), mark.Thing == "campfire" ? .32f : .44f, .45f, false) : (new Vector3(accent.X, accent.Y, accent.Z), .24f, .24f, mark.Thing == "chest"));
         });
         return thing;
     }

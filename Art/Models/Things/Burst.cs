@@ -12,7 +12,7 @@ public static class Burst
     private static readonly ParticleRecipe Dust = new()
     {
         Burst = 9, Loop = false, Life = (.55f, .75f), Speed = (.7f, 1.6f), Spread = 89, Drag = 2.4f, Size = (.45f, .8f), Box = new(1.1f, .05f, 1.1f),
-        SizeOverLife = new Curve((0, .55f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xFFF4E8, .6f)), (.4f, Tint.Of(0xEFE0D4, .36f)), (1, Tint.Of(0xE4D4CC, 0))),
+        SizeOverLife = new Curve((0, .55f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF6F0F4, .8f)), (.4f, Tint.Of(0xF0E8EC, .5f)), (1, Tint.Of(0xE4DCE4, 0))),
     };
 
     /// <param name="away">from the digger to the stone</param>
@@ -34,7 +34,7 @@ public static class Burst
         {
             float turn = random.NextSingle() * MathF.Tau;
             var way = Space.Normalize(new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn)) + outward * .35f);
-            return new(new Vector3(Between(-.3f, .3f), Between(.15f, .6f), Between(-.3f, .3f)) - outward * .15f, way * Between(1, 3.2f) + Vector3.UnitY * Between(1.6f, 5.2f), Turn(600), Between(.025f, .08f), Between(.55f, .8f));
+            return new(new Vector3(Between(-.3f, .3f), Between(.15f, .6f), Between(-.3f, .3f)) - outward * .15f, way * Between(1.6f, 4.4f) + Vector3.UnitY * Between(1.6f, 5.2f), Turn(600), Between(.025f, .08f), Between(.55f, .8f));
         }
 
         void Throw(string name, Mesh mesh, float gravity, IReadOnlyList<Shard> shards) => at.Add(name).Add<Shards>(s => (s.Mesh, s.Gravity, s.Begin) = (mesh, gravity, shards));

@@ -39,8 +39,9 @@ public sealed class Flash : Component, ILoose
     {
         float strength = 1 - _age / Life, size = .42f + _age * 1.6f;
         var color = new Vector4(1, .9f, .68f, 0) * strength;
-        Rays.Disc(painter, camera, Transform.Position, size * 1.1f, color);
-        Rays.Star(painter, camera, Transform.Position, size * 1.3f, 8, .3f, color);
+        var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .5f;          // before the pieces
+        Rays.Disc(painter, camera, at, size * 1.1f, color);
+        Rays.Star(painter, camera, at, size * 1.3f, 8, .3f, color);
     }
 }
 
