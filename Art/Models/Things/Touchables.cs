@@ -15,7 +15,7 @@ internal static class Touchables
     private static Clip Turn(string name, float length, Moved axis, params (float, float)[] keys) => new(name, length, [new(Prop.Part, axis, new Curve(keys))]);
 
     public static readonly Clip
-        OpenLid = Turn("Open", .45f, Moved.TurnX, (0, 0), (.08f, 4), (.3f, -118), (.38f, -104), (.45f, -108)),
+        OpenLid = Turn("Open", .45f, Moved.TurnX, (0, 0), (.08f, -3), (.3f, 112), (.38f, 98), (.45f, 102)),
         OpenDoor = Turn("Open", .6f, Moved.TurnY, (0, 0), (.1f, 3), (.45f, -112), (.53f, -102), (.6f, -105)),
         Pull = Turn("Pull", .3f, Moved.TurnZ, (0, 0), (.06f, -5), (.22f, 76), (.3f, 70)),
         Push = new("Push", .3f, [new(Prop.Part, Moved.Y, new Curve((0, 0), (.08f, -.07f), (.16f, -.07f), (.3f, 0)))]),
