@@ -39,6 +39,7 @@ public sealed partial class GameDefinitions
     public ArtifactPartDefinition? GetArtifactPartDefinition(ArtifactPartId id) => Find<ArtifactPartDefinition>(id.Id);
     public List<ArtifactPartDefinition> GetArtifactPartDefinitions(ArtifactId id) => Where<ArtifactPartDefinition, ArtifactId>(id, r => r.ArtifactDefinitionId);
     public IReadOnlyList<AchievementDefinition> GetAchivementDefinitions() => Table<AchievementDefinition>();
+    public AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementId id, int level) => First<AchievementLevelDefinition, (AchievementId, int)>((id, level), r => (r.AchievementId, r.Level));
 
     public IReadOnlyList<PetSkinDefinition> GetPetSkinDefinitions() => Table<PetSkinDefinition>();
     public PetSkinDefinition? GetPetSkinDefinition(PetSkinId id) => Find<PetSkinDefinition>(id.Id);

@@ -39,6 +39,9 @@ public sealed partial class GameDefinitions
     public List<MapCompletionStarDefinition> GetMapCompletionStarDefinitions(MapIslandId id) => Where<MapCompletionStarDefinition, MapIslandId>(id, r => r.MapId);
     public MapCompletionStarDefinition GetMapCompletionStarDefinition(MapCompletionStarId id) => Must(First<MapCompletionStarDefinition, MapCompletionStarId>(id, r => r.Id));
 
+    /// <summary>What there is to do in a location.</summary>
+    public LocationProgress? GetLocationProgress(LocationId id) => First<LocationProgress, LocationId>(id, r => r.LocationId);
+
     /// <summary>The islands whose quest waits for that one; none asks for those that wait for no quest.</summary>
     public List<MapIslandDefinition> GetMapIslandDefinitionsByRequiredQuestId(QuestId? id)
     {

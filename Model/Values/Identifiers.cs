@@ -39,6 +39,7 @@ public sealed class QuestLineId(int id) : StronglyTypedId<int, QuestLineId>(id);
 public sealed class QuestObjectiveId(int id) : StronglyTypedId<int, QuestObjectiveId>(id);
 public sealed class QuestStepId(int id) : StronglyTypedId<int, QuestStepId>(id);
 public sealed class QuestTutorialRequirementId(int id) : StronglyTypedId<int, QuestTutorialRequirementId>(id);
+public sealed class RecipeDefinitionId(int id) : StronglyTypedId<int, RecipeDefinitionId>(id);
 public sealed class SoundAssetId(string id) : StronglyTypedId<string, SoundAssetId>(id);
 public sealed class SoundId(int id) : StronglyTypedId<int, SoundId>(id);
 public sealed class SpiritBoxId(int id) : StronglyTypedId<int, SpiritBoxId>(id);

@@ -1,0 +1,25 @@
+using System.Text.Json.Serialization;
+
+namespace Quarrymoor.Model.Backend;
+
+/// <summary>One record of the player with the name of the model that it belongs to.</summary>
+[JsonConverter(typeof(InitialDataConverter))]
+public sealed record InitialDataEnvelope(string Type, object? InitialData);
+
+public sealed class InitialDataResponse : ResponseData
+{
+    public InitialDataEnvelope[] Data { get; set; } = [];
+}
+
+/// <summary>Takes the answers that bring the player's records.</summary>
+public interface IDataParser
+{
+    void ParseData(InitialDataResponse responseData);
+}
+
+public sealed class InitialDataConverter() : EnvelopeConverter<InitialDataEnvelope>("Type")
+{
+    protected override Type? FindType(string kind) => ModelCatalogue.Records.GetValueOrDefault(kind);
+    protected override InitialDataEnvelope Create(string kind, string? id, object? data) => new(kind, data);
+    protected override (string, string?, object?) Split(InitialDataEnvelope envelope) => (envelope.Type, null, envelope.InitialData);
+}

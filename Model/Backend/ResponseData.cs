@@ -1,0 +1,17 @@
+namespace Quarrymoor.Model.Backend;
+
+/// <summary>What every answer of the backend begins with.</summary>
+public class ResponseData
+{
+    public bool Success { get; set; }
+    public DateTime Time { get; set; }
+    public ErrorData Error { get; set; }
+    public string? RequestId { get; set; }
+}
+
+/// <param name="Message">for the player</param>
+/// <param name="ErrorMessage">for the log</param>
+public readonly record struct ErrorData(string? Message, string? ErrorMessage, long Code, string? Trace, int StatusCode)
+{
+    public override string ToString() => $"Message: {Message}, ErrorMessage: {ErrorMessage}, Code: {Code}, Trace: {Trace}";
+}

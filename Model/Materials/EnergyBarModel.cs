@@ -1,0 +1,45 @@
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+
+namespace Quarrymoor.Model.Materials;
+
+public interface IReadOnlyEnergyBarModel : IReadOnlyModel
+{
+    int GetCapacity();
+    int GetRegenerationRatePerHour();
+    DateTime GetLastRegenerationCalculatedAt();
+}
+
+public sealed class EnergyBarSessionData
+{
+    public int Capacity { get; internal set; }
+    public int RegenerationRatePerHour { get; internal set; }
+    public DateTime LastGeneratedAt { get; internal set; }
+}
+
+/// <summary>How much energy comes back by itself, and how fast. The energy is a material.</summary>
+[Model("energy_bar")]
+public sealed class EnergyBarModel : ModelBase<EnergyBarSessionData>, IReadOnlyEnergyBarModel
+{
+    public readonly record struct EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum Type) : IEvent;
+
+    public int GetCapacity() => Data.Capacity;
+    public int GetRegenerationRatePerHour() => Data.RegenerationRatePerHour;
+    public DateTime GetLastRegenerationCalculatedAt() => Data.LastGeneratedAt;
+
+    internal void SetLastRegenerationCalculatedAt(DateTime time) => Data.LastGeneratedAt = time;
+    internal void RemoveCapacity(int capacity) => AddCapacity(-capacity);
+    internal void RemoveRegeneration(int regeneration) => AddRegeneration(-regeneration);
+
+    internal void AddCapacity(int capacity)
+    {
+        Data.Capacity += capacity;
+        Events.TriggerAsync(new EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum.Capacity));
+    }
+
+    internal void AddRegeneration(int regeneration)
+    {
+        Data.RegenerationRatePerHour += regeneration;
+        Events.TriggerAsync(new EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum.Regen));
+    }
+}

@@ -1,0 +1,162 @@
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Materials;
+
+public sealed class MaterialsSessionData
+{
+    public List<MaterialSessionData> Materials { get; internal set; } = [];
+}
+
+public sealed class MaterialSessionData
+{
+    public int MaterialDefinitionId { get; internal set; }
+    public int Amount { get; internal set; }
+}
+
+/// <summary>
+/// Everything that the player has a number of: coins, gems, experience, finds and energy. Energy comes back with time, which is
+/// worked out whenever somebody looks at it. Amounts never fall below zero; who charges asks <see cref="HasEnough(RewardVO)"/> first.
+/// </summary>
+[Model("material")]
+public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyMaterialsModel
+{
+    /// <param name="Amount">what came, or below zero what went</param>
+    public readonly record struct MaterialChangedEvent(int MaterialId, int Amount, MaterialSourceData? MaterialSourceData) : IEvent;
+    public readonly record struct DEBUG_EnergyCostChanged : IEvent;
+
+    private const int Energy = (int)MaterialIdEnum.ENERGY;
+    private const string InvisibleSprite = "m_invisible_material";
+
+    /// <summary>These stand in prices for "free" and "watch a video".</summary>
+    private static readonly int[] IgnoredMaterials = [(int)MaterialIdEnum.FREE, (int)MaterialIdEnum.VIDEO_REWARD];
+
+    private readonly Dictionary<int, MaterialSessionData> _materials = [];
+    private readonly Dictionary<MaterialsSourceTypeEnum, int> _energyCosts = [];
+    private double _energyBuffer;                       // the part of a point that has not become a whole one yet
+
+    protected override void Init()
+    {
+        var received = Data.Materials;
+        Data.Materials = [];
+        foreach (var material in received) Of(material.MaterialDefinitionId).Amount += material.Amount;
+    }
+
+    // ---- questions
+
+    public MaterialVO? GetMaterial(MaterialIdEnum material) => GetMaterial((int)material);
+    public MaterialVO? GetMaterial(int materialId)
+    {
+        if (materialId == Energy) GenerateEnergy();
+        return _materials.TryGetValue(materialId, out var held) ? new MaterialVO(materialId, held.Amount) : null;
+    }
+
+    public int GetMaterialAmount(MaterialIdEnum material) => GetMaterialAmount((int)material);
+    public int GetMaterialAmount(int materialId) => GetMaterial(materialId)?.Amount ?? 0;
+
+    public bool HasEnough(MaterialVO material) => IgnoredMaterials.Contains(material.Id) || GetMaterialAmount(material.Id) >= material.Amount;
+    public bool HasEnough(MaterialVO[] materials) => Array.TrueForAll(materials, HasEnough);
+    public bool HasEnough(RewardVO? price) => price == null || HasEnough(price.Value);
+    public bool HasEnough(RewardVO price) => ItemVO.SumItems(price.All).TrueForAll(item => HasEnough((MaterialVO)item));
+
+    public List<MaterialVO> GetAllMaterials()
+    {
+        GenerateEnergy();
+        return Data.Materials.ConvertAll(m => new MaterialVO(m.MaterialDefinitionId, m.Amount));
+    }
+
+    public SpiritBoxDefinition? GetBuyableNonGemSpirit()
+    {
+        var boxes = Context.Definitions.GetSpiritBoxDefinitionsByAct(Context.QuestsModelReadOnly.GetAct().Id);
+        int latest = boxes.Count == 0 ? 0 : boxes.Max(b => b.ActIdRaw);
+        return boxes.Find(b => b.ActIdRaw == latest && (b.PricesJsonRaw == null ? default : b.Prices!.Value.All.FirstOrDefault()) is var price && !price.IsGem && HasEnough((MaterialVO)price));
+    }
+
+    public bool CanBeShown(int materialId) => Context.IsDeveloperMode || Context.Definitions.GetMaterialDefinition(materialId)?.MaterialSprite != InvisibleSprite;
+
+    public IReadOnlyDictionary<MaterialsSourceTypeEnum, int> Get_DEBUG_EnergyCosts() => _energyCosts;
+
+    // ---- changes
+
+    internal void AddMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) => AddMaterial((int)material, amount, source, sourceData);
+    internal void AddMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
+    {
+        Of(materialId).Amount += amount;
+        Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
+    }
+
+    internal void RemoveMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) => RemoveMaterial((int)material, amount, source, sourceData);
+
+    /// <summary>Takes at most what is there.</summary>
+    internal void RemoveMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
+    {
+        if (IgnoredMaterials.Contains(materialId)) return;
+        var held = Of(materialId);
+        if (held.Amount < amount)
+        {
+            Log.Warning($"{amount} of material {materialId} were to be taken for {source}, but there are only {held.Amount}.");
+            amount = held.Amount;
+        }
+        held.Amount -= amount;
+        if (materialId == Energy)
+        {
+            _energyCosts[source] = _energyCosts.GetValueOrDefault(source) + amount;
+            Events.TriggerAsync(new DEBUG_EnergyCostChanged());
+        }
+        Events.TriggerAsync(new MaterialChangedEvent(materialId, -amount, sourceData));
+    }
+
+    internal void AddMaterialsFromReward(RewardVO reward, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
+    {
+        foreach (var item in reward.All) if (item.Id == ItemType.Material) AddMaterial(item.Value, item.Amount, source, sourceData);
+    }
+
+    internal void AddDoubledMaterialsFromReward(RewardVO reward, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) =>
+        AddMaterialsFromReward(reward.DoubleWithVideoAd(), source, sourceData);
+
+    internal void RemoveMaterialsFromReward(RewardVO price, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
+    {
+        foreach (var item in price.All) if (item.Id == ItemType.Material) RemoveMaterial(item.Value, item.Amount, source, sourceData);
+    }
+
+    /// <summary>The same for prices that must be materials only; any other item is an error before anything is taken.</summary>
+    internal void RemoveMaterials(RewardVO price, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
+    {
+        if (price.HasItemsExcept(ItemType.Material)) throw new InvalidDataException($"Only materials can be charged: {string.Join(", ", price.All)}");
+        RemoveMaterialsFromReward(price, source, sourceData);
+    }
+
+    /// <summary>Turns the time since the last step into whole points, as far as the bar has room.</summary>
+    internal void GenerateEnergy()
+    {
+        var bar = Context.EnergyBarModel;
+        var now = Context.ServerTime;
+        int amount = _materials.TryGetValue(Energy, out var held) ? held.Amount : 0, capacity = bar.GetCapacity();
+        if (amount >= capacity)
+        {
+            bar.SetLastRegenerationCalculatedAt(now);
+            return;
+        }
+        double total = _energyBuffer + (now - bar.GetLastRegenerationCalculatedAt()).TotalHours * bar.GetRegenerationRatePerHour();
+        if (total <= 1) return;
+        bar.SetLastRegenerationCalculatedAt(now);
+        bool fills = total + amount >= capacity;
+        _energyBuffer = fills ? 0 : total % 1;
+        AddMaterial(Energy, fills ? capacity - amount : (int)total, MaterialsSourceTypeEnum.GENERATE_ENERGY);
+    }
+
+    internal void DEBUG_ResetEnergyCost()
+    {
+        _energyCosts.Clear();
+        Events.TriggerAsync(new DEBUG_EnergyCostChanged());
+    }
+
+    private MaterialSessionData Of(int materialId)
+    {
+        if (_materials.TryGetValue(materialId, out var held)) return held;
+        held = new MaterialSessionData { MaterialDefinitionId = materialId };
+        Data.Materials.Add(held);
+        return _materials[materialId] = held;
+    }
+}

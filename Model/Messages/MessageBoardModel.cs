@@ -1,0 +1,52 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Messages;
+
+public interface IReadOnlyMessageBoardModel : IReadOnlyModel
+{
+    /// <summary>Those whose time it is.</summary>
+    List<BoardMessage> GetMessages();
+    int CountUnreadMessages { get; }
+}
+
+public sealed class MessageBoardSessionData
+{
+    public List<BoardMessage> Messages { get; internal set; } = [];
+}
+
+/// <summary>The message board.</summary>
+[Model("message_board")]
+public sealed class MessageBoardModel : ModelBase<MessageBoardSessionData>, IReadOnlyMessageBoardModel
+{
+    public readonly record struct OnMessageBoardChangedEvent : IEvent;
+
+    public List<BoardMessage> GetMessages()
+    {
+        var now = Context.ServerTime;
+        return Data.Messages.FindAll(m => m.AvailableFrom < now && now < m.AvailableTo);
+    }
+
+    public int CountUnreadMessages => GetMessages().Count(m => !m.IsRead);
+
+    internal BoardMessage? GetMessage(MessageBoardId id) => Data.Messages.Find(m => m.Id == id);
+
+    internal void MarkMessageAsRead(MessageBoardId id)
+    {
+        if (GetMessage(id) is not { } message) return;
+        message.IsRead = true;
+        Events.TriggerAsync(new OnMessageBoardChangedEvent());
+    }
+
+    internal void MarkMessageAsClaimed(MessageBoardId id)
+    {
+        if (GetMessage(id) is { } message) message.IsClaimed = true;
+    }
+
+    internal void UpdateMessage(BoardMessage message)
+    {
+        if (GetMessage(message.Id) is { } old) Data.Messages.Remove(old);
+        Data.Messages.Add(message);
+        Events.TriggerAsync(new OnMessageBoardChangedEvent());
+    }
+}

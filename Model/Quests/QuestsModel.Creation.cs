@@ -1,0 +1,94 @@
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Quests;
+
+// Makes the records that a quest needs, when it is accepted and when an older state is loaded: content may have grown since.
+public sealed partial class QuestsModel
+{
+    protected override void Init()
+    {
+        _act = new QuestActModel(Definitions, Data.QuestActData);
+        foreach (var id in Data.QuestLines.SelectMany(l => l.CompletedQuests).ToArray())
+        {
+            if (Definitions.GetQuestStepDefinitionsByQuestId(id).Count > 0) CreateQuest(id, createFinished: true, addToModel: false);
+            else Log.Warning($"The player has finished quest {id.Id}, which is no longer there.");
+        }
+        SetLatestQuestActIdForSpiritSummoning(Data.QuestLines.Count == 0 ? QuestActModel.FirstAct
+            : Definitions.GetQuestLineDefinition(Data.QuestLines[^1].QuestLineDefinitionId)?.QuestActId ?? QuestActModel.FirstAct);
+
+        foreach (var quest in Data.Quests)
+        {
+            foreach (var step in quest.CompletedQuestSteps) CreateStep(step, createFinished: true, addToModel: false);
+            foreach (var step in Definitions.GetQuestStepDefinitionsByQuestId(quest.QuestDefinitionId)) CreateStep(step.Id, createFinished: false, addToModel: false);
+        }
+        foreach (var step in Data.QuestSteps)
+            foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(step.QuestStepDefinitionId))
+                if (!step.IsExistQuestObjective(objective.Id)) step.Objectives.Add(CreateObjective(objective, finished: false));
+
+        foreach (var line in Data.QuestLines) AddModel(line);
+        foreach (var quest in Data.Quests) AddModel(quest);
+        foreach (var step in Data.QuestSteps) AddModel(step);
+    }
+
+    /// <param name="addToModel">false while loading, when the models are made from all records at the end</param>
+    internal void CreateQuest(QuestId questId, bool createFinished, bool addToModel)
+    {
+        var steps = Definitions.GetQuestStepDefinitionsByQuestId(questId).ConvertAll(s => s.Id);
+        if (steps.Count == 0 || Definitions.GetQuestDefinition(questId) is not { } definition) throw new ArgumentOutOfRangeException(nameof(questId), questId, "There is no such quest, or it has no steps.");
+
+        foreach (var step in steps) CreateStep(step, createFinished, addToModel);
+        if (Definitions.GetQuestLineDefinition(definition.QuestLineId) is { } line && !IsQuestActActive(line.QuestActId)) _act.ChangeAct(line.QuestActId);
+        if (!Data.IsExistQuestline(definition.QuestLineId))
+        {
+            var record = new QuestLineSessionData { QuestLineDefinitionId = definition.QuestLineId };
+            Data.QuestLines.Add(record);
+            if (addToModel) AddModel(record);
+        }
+        if (!Data.IsExistQuest(questId))
+        {
+            var record = new QuestSessionData
+            {
+                QuestDefinitionId = questId, CompletedQuestSteps = createFinished ? steps : [],
+                ActiveQuestStepDefinitionId = createFinished ? steps[^1] : steps[0], IsCompleted = createFinished, IsClaimed = createFinished,
+            };
+            Data.Quests.Add(record);
+            if (addToModel) AddModel(record);
+        }
+        RefreshActiveSteps();
+    }
+
+    private void CreateStep(QuestStepId stepId, bool createFinished, bool addToModel)
+    {
+        if (Data.IsExistQuestStep(stepId)) return;
+        var record = new QuestStepSessionData
+        {
+            QuestStepDefinitionId = stepId,
+            Objectives = Definitions.GetQuestObjectivesInQuestStepDefinition(stepId).ConvertAll(o => CreateObjective(o, createFinished)),
+        };
+        Data.QuestSteps.Add(record);
+        if (addToModel) AddModel(record);
+    }
+
+    private static QuestObjectiveSessionData CreateObjective(QuestObjectiveDefinition definition, bool finished) => new()
+    {
+        QuestObjectiveDefinitionId = definition.Id, IsCompleted = finished,
+        Amount = finished && definition.Type == QuestObjectiveTypeEnum.take ? definition.RequiredMaterialAmount : 0,
+    };
+
+    private void AddModel(QuestLineSessionData line) => _questLines[line.QuestLineDefinitionId] = new(this, line);
+    private void AddModel(QuestSessionData quest) => _quests[quest.QuestDefinitionId] = new(this, quest);
+    private void AddModel(QuestStepSessionData step) => _questSteps[step.QuestStepDefinitionId] = new(Definitions, step);
+
+    internal void DEBUG_ResetAll()
+    {
+        Data = new QuestsSessionData();
+        _act = new QuestActModel(Definitions, Data.QuestActData);
+        _questLines.Clear();
+        _quests.Clear();
+        _questSteps.Clear();
+        _activeQuestDefinitionId = null;
+        _activeSteps = [];
+    }
+}

@@ -1,0 +1,9 @@
+using Quarrymoor.Model.Framework;
+
+namespace Quarrymoor.Model.Shop;
+
+/// <summary>Asks the backend for the next daily offer.</summary>
+public sealed record DailyOfferRefreshInput : ICommandInputData;
+
+[Command("DailyOffer:Refresh")]
+internal sealed class DailyOfferRefreshCommand : EmptyCommand<GameModelContext, DailyOfferRefreshInput>;
