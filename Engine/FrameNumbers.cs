@@ -23,6 +23,8 @@ public sealed class FrameNumbers : IHostPart
 
     public double Average(Phase phase) => Average((int)phase);
     public double Average(Measure measure) => Average(Phases + (int)measure);
+    /// <summary>Of the last whole frame.</summary>
+    public double Last(Measure measure) => Frames == 0 ? 0 : _values[(Frames - 1) % Kept * Width + Phases + (int)measure];
     public double Most(Measure measure) => Enumerable.Range(0, Math.Min(Frames, Kept)).Select(f => _values[f * Width + Phases + (int)measure]).DefaultIfEmpty().Max();
 
     /// <summary>Called by who draws.</summary>

@@ -25,8 +25,9 @@ public sealed class Material(string shader)
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 
-    public IReadOnlyDictionary<string, Vector4> Values => _values;
-    public IReadOnlyDictionary<string, Texture> Textures => _textures;
+    /// <summary>For who draws; the dictionaries themselves, since a walk over them then costs no memory.</summary>
+    public Dictionary<string, Vector4> Values => _values;
+    public Dictionary<string, Texture> Textures => _textures;
 
     public Vector4 this[string name]
     {
