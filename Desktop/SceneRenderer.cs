@@ -53,16 +53,13 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
         Clear(camera, area.Low, area.Size);
 
-        // a texture begins at its top, the screen at its bottom
-        bool upsideDown = camera.Target != null;
-        var view = upsideDown ? camera.ViewProjection * Matrix4x4.CreateScale(1, -1, 1) : camera.ViewProjection;
+        var view = camera.ViewProjection;
         var eye = camera.Transform.Position;
         _programs.Set(0, new((float)host.Clock.Time, host.Clock.Delta, 0, 0));
         _programs.Set(1, new(eye, 1));
         _programs.Set(2, new(size, 1 / size.X, 1 / size.Y));
         Collect(camera, eye, view);
         Begin();
-        if (upsideDown) Rlgl.SetCullFace(1);
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) Draw(item, view);
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_clear)) Draw(item, view);
         End();

@@ -40,7 +40,10 @@ public sealed class Image : Graphic
         var origin = -Rect.Size * Rect.Pivot - new Vector2(Outset);
         if (Texture != null)
         {
-            var source = new Region(Window.From.X * Texture.Width, Window.From.Y * Texture.Height, Window.Size.X * Texture.Width, Window.Size.Y * Texture.Height);
+            // files begin at their top row, what is drawn or made in memory at its bottom one
+            bool file = Texture.File != null;
+            float height = Window.Size.Y * Texture.Height, top = (Window.From.Y + Window.Size.Y) * Texture.Height;
+            var source = new Region(Window.From.X * Texture.Width, file ? Texture.Height - top : top, Window.Size.X * Texture.Width, file ? height : -height);
             Put(painter, Texture, source, origin, size, color, state.Clip);
             return;
         }

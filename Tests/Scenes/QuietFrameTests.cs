@@ -1,0 +1,30 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Art.Models.People;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
+using Xunit;
+
+namespace Quarrymoor.Scenes;
+
+public sealed class QuietFrameTests
+{
+    [Fact]
+    public void AFullPlaceCostsNoMemoryWhileItStands()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        var tile = Mesh.Box("Tile", Vector4.One);
+        for (int i = 0; i < 3000; i++) run.Host.Create($"{i}").Add<MeshRenderer>(r => r.Mesh = tile);
+        var surveyor = Moor.Surveyor.Make();
+        for (int i = 0; i < 20; i++) run.Host.Create($"Person {i}").Add<Figure>(f => f.Being = surveyor);
+        run.Host.Root.AddCanvas("Labels", 0, ui => { for (int i = 0; i < 100; i++) ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30)); });
+        run.Step(60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        run.Step(600);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
