@@ -1,0 +1,44 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Quests;
+
+/// <summary>All objectives of a step are done: the quest goes on to the first step with something left, or is completed.</summary>
+public sealed record QuestStepCompleteInput(QuestStepId QuestStepDefinitionId) : ICommandInputData;
+
+[Command("QuestStep:Complete")]
+internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, QuestStepCompleteInput>
+{
+    protected override ICommandOutputData? Execute(QuestStepCompleteInput data)
+    {
+        var quests = Context.QuestsModel;
+        if (quests.GetQuestStepModel(data.QuestStepDefinitionId)?.GetDefinition() is not { } step || quests.GetQuestModel(step.QuestId) is not { } quest) return null;
+
+        Advance(quest);
+        quests.RefreshActiveSteps();
+        Context.EventAggregator.Trigger(new QuestStepModel.QuestStepCompletedEvent(step.Id));
+        if (quest.IsCompleted()) QuestCompleted(step.QuestId, quest);
+        return CommandOutput.Ok;
+    }
+
+    private void Advance(QuestModel quest)
+    {
+        foreach (var step in Context.Definitions.GetQuestStepDefinitionsByQuestId(quest.SessionData.QuestDefinitionId))
+        {
+            if (Context.QuestsModel.GetQuestStepModel(step.Id) is { } model && !model.HasObjectivesCompleted())
+            {
+                quest.SessionData.ActiveQuestStepDefinitionId = step.Id;
+                return;
+            }
+            if (!quest.SessionData.CompletedQuestSteps.Contains(step.Id)) quest.SessionData.CompletedQuestSteps.Add(step.Id);
+        }
+    }
+
+    private void QuestCompleted(QuestId id, QuestModel quest)
+    {
+        Context.EventAggregator.Trigger(new QuestModel.QuestCompletedEvent(id));
+        Context.Analytics.SendQuestComplete($"{id.Id}");
+        if (quest.GetDefinition() is { } definition && Context.QuestsModel.GetQuestLine(definition.QuestLineId)?.IsCompleted() == true)
+            Context.EventAggregator.Trigger(new QuestLineModel.QuestlineCompletedEvent(definition.QuestLineId));
+    }
+}
