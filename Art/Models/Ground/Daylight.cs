@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine;
 
 namespace Quarrymoor.Art.Models.Ground;
 
@@ -18,9 +19,17 @@ internal static class Daylight
     {
         float closed = 0;
         foreach (var way in Ways) closed += Closed(terrain, p + n * .07f, way);
-        float open = 1 - closed / Directions;
-        foreach (var (at, radius) in terrain.Feet) open -= .4f * Math.Clamp(1 - (Vector2.Distance(at, new(p.X, p.Z)) - radius) / .4f, 0, 1);
-        return open;
+        return 1 - closed / Directions - OfFeet(terrain, p);
+    }
+
+    private static float OfFeet(Terrain terrain, Vector3 p)
+    {
+        var (x, z) = Space.Cell(p);
+        float dark = 0;
+        for (int dz = -1; dz <= 1; dz++)
+            for (int dx = -1; dx <= 1; dx++)
+                if (terrain[x + dx, z + dz].Foot is > 0 and var foot) dark += .4f * Math.Clamp(1 - (Vector2.Distance(new(x + dx, z + dz), new(p.X, p.Z)) - foot) / .4f, 0, 1);
+        return dark;
     }
 
     /// <summary>Only what lies before a wall counts; its foot is darker than its top.</summary>

@@ -8,8 +8,9 @@ namespace Quarrymoor.Art.Models.Ground;
 /// <summary>Grass, Heather and Stones are cushions of turf; Rock is ground that has broken away.</summary>
 public enum Cover { None, Floor, Grass, Heather, Stones, Rock, Wall, LowWall, Steps, Water }
 
-/// <param name="Load">how high something stands on it that keeps the light off, such as a block of stone</param>
-public readonly record struct Cell(Cover Cover, float Height, float Load = 0)
+/// <param name="Load">how high something fills it that keeps the light off, such as a block of stone</param>
+/// <param name="Foot">the radius of something small in its middle, which darkens the ground around it</param>
+public readonly record struct Cell(Cover Cover, float Height, float Load = 0, float Foot = 0)
 {
     internal bool Turf => Cover is Cover.Grass or Cover.Heather or Cover.Stones;
 }
@@ -25,23 +26,18 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     internal static readonly (int X, int Z)[] Sides = [(0, -1), (1, 0), (0, 1), (-1, 0)];
 
     private readonly Cell[] _cells = new Cell[width * depth];
-    private readonly List<(Vector2 At, float Radius)> _feet = [];
 
     public int Width { get; } = width;
     public int Depth { get; } = depth;
     public Palette Palette { get; } = palette;
     /// <summary>A piece that hangs in the fog by itself: little rock is left below it.</summary>
     public bool Torn { get; init; }
-    internal IReadOnlyList<(Vector2 At, float Radius)> Feet => _feet;
 
     public Cell this[int x, int z]
     {
         get => x >= 0 && z >= 0 && x < Width && z < Depth ? _cells[z * Width + x] : default;
         set => _cells[z * Width + x] = value;
     }
-
-    /// <summary>Something small that darkens the ground around its foot.</summary>
-    public void Stand(Vector2 at, float radius) => _feet.Add((at, radius));
 
     internal Chance Chance(int x, int z, int kind) => new(x, z, kind + seed * 97);
 

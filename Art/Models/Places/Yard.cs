@@ -53,9 +53,8 @@ public sealed class Yard : Component
         Ground = Object.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette, Map.Replace('M', '.').Replace('s', '.'), Heights));
         var gate = new Vector3(5, .75f, 10);
         Ground.Props["gatehouse"].Place(Object, gate);
-        Ground.Props["door locked"].Place(Object, gate + new Vector3(0, 0, -.26f));
+        Ground.Props["gate"].Place(Object, gate + new Vector3(0, 0, -.26f));
         var pennant = Ground.Props["pennant"].Place(Object, gate + new Vector3(-1.02f, 3.4f, .06f)).Get<Clips>()!;
-        pennant["Wave"]!.Wrap = Wrap.Loop;
         pennant.Play("Wave");
         Object.Show("Petals", Petals.Make(Ground.Terrain, new(2.5f, 8.5f), 5, 70), shadow: false);
 

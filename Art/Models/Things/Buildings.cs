@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
 
@@ -5,6 +6,56 @@ namespace Quarrymoor.Art.Models.Things;
 
 internal static class Buildings
 {
+    /// <summary>A line of slate in the floor, where light will run.</summary>
+    public static void Seam(MeshBuilder b, Palette palette)
+    {
+        b.Flat(Shape.Rectangle(-.5f, -.09f, .5f, .09f), .014f, palette.Roof.Top);
+        foreach (float z in new[] { -.1f, .1f }) b.Flat(Shape.Rectangle(-.5f, z - .012f, .5f, z + .012f), .016f, palette.Roof.Edge);
+    }
+
+    /// <summary>A worn doorstep between two posts: where one comes in.</summary>
+    public static void Entrance(MeshBuilder b, Palette palette)
+    {
+        b.Prism(Shape.Rounded(-.36f, -.4f, .36f, .34f, .1f), -.02f, .035f, .02f, palette.WallCap.Vary(1.02f));
+        foreach (float x in new[] { -.42f, .42f })
+        {
+            b.Block(x, 0, -.34f, .15f, .5f, .15f, palette.Wall, .03f);
+            b.Block(x, .5f, -.34f, .2f, .07f, .2f, palette.WallCap, .025f);
+        }
+    }
+
+    /// <summary>Taller than all else. The lift's floor moves between its four posts, and the bell says who comes.</summary>
+    public static void LiftTower(MeshBuilder b, Palette palette)
+    {
+        const float High = 2.75f;
+        foreach (var (x, z) in new[] { (-.54f, -.54f), (.54f, -.54f), (.54f, .54f), (-.54f, .54f) })
+        {
+            b.Block(x, 0, z, .2f, .16f, .2f, palette.WallCap, .03f);
+            b.Block(x, .1f, z, .1f, High - .1f, .1f, palette.Wood.Vary(.85f), .015f);
+        }
+        foreach (float y in new[] { 1.62f, High - .1f })
+            for (int side = 0; side < 4; side++) b.Put(default, new(0, side * 90, 0), () => b.Block(0, y, -.54f, 1.16f, .1f, .08f, palette.Wood, .015f));
+        for (int side = 0; side < 4; side++)
+            b.Put(default, new(0, side * 90, 0), () =>
+            {
+                for (int ring = 0; ring < 3; ring++)
+                {
+                    float r0 = .8f - ring * .25f, r1 = .8f - (ring + 1) * .25f, y = High + ring * .2f;
+                    var tone = palette.Roof.Vary(1 + .04f * ((ring + side) % 2));
+                    b.Quad(new(-r0, y, -r0), new(-r0, y + .03f, -r0), new(r0, y + .03f, -r0), new(r0, y, -r0), tone.Edge);
+                    b.Quad(new(-r0, y + .03f, -r0), new(-r1, y + .21f, -r1), new(r1, y + .21f, -r1), new(r0, y + .03f, -r0), tone.Side, tone.Top, tone.Top, tone.Side);
+                }
+            });
+        b.Block(0, 2.3f, -.72f, .07f, .07f, .42f, palette.Wood.Vary(.8f), .01f);
+        b.Hang();
+        b.Put(new(0, 0, -.82f), default, () =>
+        {
+            b.Lathe(9, new Tone(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C), (.17f, 1.92f), (.15f, 1.97f), (.11f, 2.1f), (.07f, 2.2f), (0, 2.23f));
+            b.Lathe(5, palette.Iron, (.02f, 2.2f), (.02f, 2.32f));
+            b.Ball(new(0, 1.91f, 0), new(.04f), palette.Iron, 6, 4);
+        });
+    }
+
     /// <summary>What is left of a hall.</summary>
     public static void Column(MeshBuilder b, Palette palette)
     {

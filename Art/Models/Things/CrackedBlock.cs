@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 
@@ -12,8 +13,6 @@ public sealed class CrackedBlock : Component
     public CrackedStone Stone { get; set; } = null!;
     public bool Hard => Stone.Hard;
     public bool Broken => _whole == null;
-    /// <summary>It has given way: the light may come in.</summary>
-    public Action? Fell { get; set; }
 
     protected override void OnCreate() => Mend();
 
@@ -24,8 +23,11 @@ public sealed class CrackedBlock : Component
         _whole.Destroy();
         _whole = null;
         Burst.Play(Object, Stone, Transform.Position - digger);
-        Fell?.Invoke();
     }
 
-    public void Mend() => _whole ??= Object.Show("Whole", Stone.Whole).Object;
+    public void Mend() => _whole ??= Object.Add("Whole", o =>
+    {
+        o.Add<Standing>(s => s.Load = .7f);
+        o.Show("Stone", Stone.Whole);
+    });
 }

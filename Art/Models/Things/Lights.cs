@@ -25,6 +25,21 @@ internal static class Lights
         }
     }
 
+    /// <summary>On a bracket, for a wall behind it.</summary>
+    public static void WallLamp(MeshBuilder b, Palette palette, bool lit)
+    {
+        b.Block(0, .34f, .46f, .12f, .34f, .06f, palette.Iron, .015f);
+        b.Block(0, .6f, .36f, .04f, .04f, .24f, palette.Iron, .008f);
+        b.Put(new(0, -.82f, .25f), default, () =>
+        {
+            b.Glow = lit ? 1 : 0;
+            b.Lathe(6, lit ? Lit : Dead, (.07f, 1.12f), (.12f, 1.36f), (0, 1.36f));
+            b.Glow = 0;
+            b.Lathe(6, palette.Roof.Vary(1.12f), (.13f, 1.36f), (.08f, 1.43f), (0, 1.46f));
+            b.Lathe(6, palette.Iron, (.03f, 1.07f), (.08f, 1.12f));
+        });
+    }
+
     public static void Campfire(MeshBuilder b, Palette palette)
     {
         var chance = new Chance(8, 3);

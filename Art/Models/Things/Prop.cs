@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
@@ -7,21 +8,30 @@ using Quarrymoor.Engine.Rendering;
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>A thing of the kit: its mesh, and for what can be touched where its moving part hangs and how it moves.</summary>
-public sealed record Prop(string Name, Mesh Mesh, Vector3? Hinge, Clip? Clip)
+public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IReadOnlyList<Clip> Moves, Shine? Shine)
 {
     /// <summary>The child that carries the moving part; clips know it by this name.</summary>
     public const string Part = "Part";
 
-    /// <summary>A new one below a parent. It plays its clip by name; speed -1 closes what it opened.</summary>
-    public SceneObject Place(SceneObject parent, Vector3 at, float turn = 0) => parent.Add(Name, o =>
+    /// <summary>Puts it onto an object. Its clips play there by name.</summary>
+    public MeshRenderer On(SceneObject o)
     {
-        o.Transform.LocalPosition = at;
-        o.Transform.LocalEuler = new(0, turn, 0);
         var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
-        if (Hinge is not { } hinge) return;
-        var part = o.Add(Part, p => p.Transform.LocalPosition = hinge);
+        if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
+        if (Moves.Count == 0) { Shine?.On(o, default); return renderer; }
+        var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
+        Shine?.On(part, Hinge);
         renderer.Parts = [o.Transform, part.Transform];
         renderer.Moves = true;
-        if (Clip != null) o.Add<Clips>().Add(Clip);
+        var clips = o.Add<Clips>();
+        foreach (var clip in Moves) clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
+        return renderer;
+    }
+
+    /// <summary>A new one below a parent.</summary>
+    public SceneObject Place(SceneObject parent, Vector3 at, float turn = 0) => parent.Add(Name, o =>
+    {
+        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
+        On(o);
     });
 }

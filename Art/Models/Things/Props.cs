@@ -2,40 +2,64 @@ using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine.Motion;
-using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>The things of an act by name, with the foot at the origin and the front towards the viewer (-z). Each is built when it is first asked for.</summary>
+/// <summary>The things of an act by the names that the content uses, with the foot at the origin and the front towards the viewer (-z). Each is built when it is first asked for.</summary>
 public sealed class Props(Palette palette)
 {
     private delegate void Recipe(MeshBuilder builder, Palette palette);
-
-    private static readonly Dictionary<string, (Recipe Build, Vector3? Hinge, Clip? Clip)> Recipes = new()
+    /// <param name="Foot">how far around its middle it keeps the light off the ground</param>
+    private sealed record Entry(float Foot, Recipe Build, Vector3 Hinge = default, params Clip[] Moves)
     {
-        ["lamp post"] = ((b, p) => Lights.LampPost(b, p, false), null, null),
-        ["lamp post lit"] = ((b, p) => Lights.LampPost(b, p, true), null, null),
-        ["campfire"] = (Lights.Campfire, null, null),
-        ["bench"] = (Furniture.Bench, null, null),
-        ["table"] = (Furniture.Table, null, null),
-        ["crates"] = (Furniture.Crates, null, null),
-        ["tripod"] = (Furniture.Tripod, null, null),
-        ["wagon"] = (Furniture.Wagon, null, null),
-        ["tree"] = (Nature.Tree, null, null),
-        ["column"] = (Buildings.Column, null, null),
-        ["compass rose"] = (CompassRose.Add, null, null),
-        ["gatehouse"] = (Gatehouse.Add, null, null),
-        ["pennant"] = (Gatehouse.AddPennant, Vector3.Zero, Touchables.Wave),
-        ["chest"] = ((b, p) => Touchables.Chest(b, p, p.Wood), Touchables.Lid, Touchables.OpenLid),
-        ["chest premium"] = ((b, p) => Touchables.Chest(b, p, Touchables.Violet), Touchables.Lid, Touchables.OpenLid),
-        ["door"] = ((b, p) => Touchables.Door(b, p, false), Touchables.DoorPost, Touchables.OpenDoor),
-        ["door locked"] = ((b, p) => Touchables.Door(b, p, true), Touchables.DoorPost, Touchables.OpenDoor),
-        ["lever"] = (Touchables.Lever, new(0, .08f, 0), Touchables.Pull),
-        ["button"] = (Touchables.Button, Vector3.Zero, Touchables.Push),
-        ["valve"] = (Touchables.Valve, new(0, .62f, -.12f), Touchables.TurnWheel),
-        ["mirror"] = (Touchables.Mirror, Vector3.Zero, Touchables.TurnMirror),
-        ["ladder"] = (Touchables.Ladder, null, null),
-        ["sign"] = (Touchables.Sign, null, null),
+        /// <summary>Where its lamp burns, or its accent shines.</summary>
+        public Vector3? Shine { get; init; }
+        public Flame Flame { get; init; }
+    }
+
+    private static readonly Dictionary<string, Entry> Recipes = new()
+    {
+        // what stands around
+        ["table"] = new(.3f, Furniture.Table),
+        ["bench"] = new(.2f, Furniture.Bench),
+        ["stool"] = new(.1f, Furniture.Stool),
+        ["shelf"] = new(.35f, Furniture.Shelf),
+        ["crates"] = new(.35f, Furniture.Crates),
+        ["tripod"] = new(.1f, Furniture.Tripod),
+        ["wagon"] = new(.4f, Furniture.Wagon),
+        ["wheel"] = new(.1f, Furniture.Wheel),
+        ["sign"] = new(.08f, Touchables.Sign),
+        ["lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)),
+        ["lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true)) { Shine = new(0, 1.28f, 0), Flame = Flame.Lamp },
+        ["walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false)),
+        ["walllamplit"] = new(0, (b, p) => Lights.WallLamp(b, p, true)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp },
+        ["campfire"] = new(.22f, Lights.Campfire) { Shine = new(0, .2f, 0), Flame = Flame.Fire },
+        ["tree"] = new(.1f, Nature.Tree),
+        ["column"] = new(.27f, Buildings.Column),
+        ["compass"] = new(0, CompassRose.Add),
+        ["seam"] = new(0, Buildings.Seam),
+        ["entrance"] = new(0, Buildings.Entrance),
+        ["gatehouse"] = new(0, Gatehouse.Add),
+        ["pennant"] = new(0, Gatehouse.AddPennant, default, Moves.Cloth),
+        ["lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),
+        ["scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
+        // what can be touched
+        ["chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
+        ["premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
+        ["door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf),
+        ["gate"] = new(0, Touchables.Gate, new(-.44f, 0, 0), Moves.Leaf),
+        ["lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Shine = new(.24f, .42f, 0) },
+        ["button"] = new(.25f, Touchables.Button, default, Moves.Knob),
+        ["knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Shine = new(0, .5f, -.16f) },
+        ["valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Shine = new(0, .62f, -.2f) },
+        ["lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob),
+        ["ladder"] = new(.1f, Touchables.Ladder),
+        ["pickup"] = new(.15f, Touchables.Parcel) { Shine = new(0, .2f, 0), Flame = Flame.Glint },
+        ["block"] = new(.4f, Instruments.Block),
+        ["lifter"] = new(0, Instruments.Lifter),
+        ["mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror),
+        ["lasersource"] = new(.25f, Instruments.Source),
+        ["lasertarget"] = new(.25f, Instruments.Target),
     };
 
     private readonly Dictionary<string, Prop> _made = [];
@@ -47,10 +71,10 @@ public sealed class Props(Palette palette)
         get
         {
             if (_made.TryGetValue(name, out var made)) return made;
-            var (build, hinge, clip) = Recipes[name];
-            var builder = new MeshBuilder { Hinge = hinge ?? default };
-            build(builder, palette);
-            return _made[name] = new Prop(name, builder.Build(name), hinge, clip);
+            var entry = Recipes[name];
+            var builder = new MeshBuilder { Hinge = entry.Hinge };
+            entry.Build(builder, palette);
+            return _made[name] = new Prop(name, builder.Build(name), entry.Foot, entry.Hinge, entry.Moves, entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null);
         }
     }
 }

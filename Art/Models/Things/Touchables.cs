@@ -1,8 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
-using Quarrymoor.Engine.Motion;
-using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.Art.Models.Things;
 
@@ -10,18 +8,6 @@ namespace Quarrymoor.Art.Models.Things;
 internal static class Touchables
 {
     public static readonly Tone Violet = new(0x8A5C8C, 0x6B4675, 0xB88ABC, 0x4A3054);
-    public static readonly Vector3 Lid = new(0, .27f, .21f), DoorPost = new(-.44f, 0, 0);
-
-    private static Clip Turn(string name, float length, Moved axis, params (float, float)[] keys) => new(name, length, [new(Prop.Part, axis, new Curve(keys))]);
-
-    public static readonly Clip
-        OpenLid = Turn("Open", .45f, Moved.TurnX, (0, 0), (.08f, -3), (.3f, 112), (.38f, 98), (.45f, 102)),
-        OpenDoor = Turn("Open", .6f, Moved.TurnY, (0, 0), (.1f, 3), (.45f, -112), (.53f, -102), (.6f, -105)),
-        Pull = Turn("Pull", .3f, Moved.TurnZ, (0, 0), (.06f, -5), (.22f, 76), (.3f, 70)),
-        Push = new("Push", .3f, [new(Prop.Part, Moved.Y, new Curve((0, 0), (.08f, -.07f), (.16f, -.07f), (.3f, 0)))]),
-        TurnWheel = Turn("Turn", .9f, Moved.TurnZ, (0, 0), (.75f, -278), (.9f, -270)),
-        TurnMirror = Turn("Turn", .4f, Moved.TurnY, (0, 0), (.32f, 95), (.4f, 90)),
-        Wave = new("Wave", 3, [new(Prop.Part, Moved.TurnY, new Curve((0, 0), (.75f, 14), (1.5f, 0), (2.25f, -14), (3, 0))), new(Prop.Part, Moved.TurnZ, new Curve((0, 3), (1, -4), (2, 4), (3, 3)))]);
 
     public static void Chest(MeshBuilder b, Palette palette, Tone wood)
     {
@@ -52,18 +38,46 @@ internal static class Touchables
         b.Flat([new(left, -radius), new(left, radius), new(right, radius), new(right, -radius)], .268f, tone.Shadow);
     }
 
-    public static void Door(MeshBuilder b, Palette palette, bool locked)
+    /// <summary>The leaf alone, for an arch.</summary>
+    public static void Gate(MeshBuilder b, Palette palette)
     {
         b.Hang();
-        for (int i = 0; i < 4; i++) b.Block(-.33f + i * .22f, .02f, 0, .212f, .95f, .08f, palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f), .014f);
-        foreach (float y in new[] { .16f, .7f }) b.Block(0, y, 0, .88f, .075f, .12f, palette.Iron, .012f);
-        if (!locked) return;
-        b.Glow = .2f;
-        b.Block(.04f, .34f, -.09f, .28f, .24f, .09f, palette.Bright, .025f);
-        foreach (float x in new[] { -.05f, .13f }) b.Block(x, .57f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
-        b.Block(.04f, .66f, -.08f, .225f, .045f, .045f, palette.Bright.Vary(.9f), .01f);
-        b.Glow = 0;
-        b.Block(.04f, .4f, -.137f, .05f, .1f, .01f, palette.Bright.Vary(.3f), 0);
+        AddLeaf(b, palette, .88f, .95f);
+        AddLock(b, palette, .04f, .34f, 1);
+    }
+
+    /// <summary>Fills a gap in a wall, with a lintel as high as the wall's cap.</summary>
+    public static void FramedDoor(MeshBuilder b, Palette palette)
+    {
+        foreach (float side in new[] { -1f, 1f }) b.Block(side * .45f, 0, 0, .1f, .87f, .3f, palette.Wall.Vary(1.03f));
+        b.Block(0, .87f, 0, 1, .13f, .36f, palette.WallCap, .035f);
+        b.Block(0, -.02f, 0, .8f, .035f, .34f, palette.WallCap.Vary(.94f), .012f);
+        b.Hang();
+        AddLeaf(b, palette, .8f, .84f);
+        AddLock(b, palette, .2f, .34f, .78f);
+    }
+
+    private static void AddLeaf(MeshBuilder b, Palette palette, float width, float height)
+    {
+        for (int i = 0; i < 4; i++) b.Block(width * (i - 1.5f) / 4, .02f, 0, width / 4 - .008f, height, .08f, palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f), .014f);
+        foreach (float y in new[] { .17f, .74f }) b.Block(0, y * height, 0, width, .075f, .12f, palette.Iron, .012f);
+    }
+
+    /// <summary>On both sides, since doors are seen from both.</summary>
+    private static void AddLock(MeshBuilder b, Palette palette, float x, float y, float size)
+    {
+        var home = b.At;
+        foreach (float turn in new[] { 0f, 180 })
+        {
+            b.At = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y, 0) * home;
+            b.Glow = .2f;
+            b.Block(0, 0, -.09f, .28f, .24f, .09f, palette.Bright, .025f);
+            foreach (float side in new[] { -.09f, .09f }) b.Block(side, .23f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
+            b.Block(0, .32f, -.08f, .225f, .045f, .045f, palette.Bright.Vary(.9f), .01f);
+            b.Glow = 0;
+            b.Block(0, .06f, -.137f, .05f, .1f, .01f, palette.Bright.Vary(.3f), 0);
+        }
+        b.At = home;
     }
 
     public static void Lever(MeshBuilder b, Palette palette)
@@ -105,26 +119,6 @@ internal static class Touchables
         b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => b.Lathe(7, palette.Bright, (.05f, 0), (.04f, .045f), (0, .05f)));
     }
 
-    /// <summary>Turns light by a quarter: the glass stands across the corner between the two ways it joins.</summary>
-    public static void Mirror(MeshBuilder b, Palette palette)
-    {
-        var glass = new Tone(0xC6E4E0, 0x9CC4C4, 0xF4FFFC, 0x6C9AA0);
-        b.Lathe(8, palette.WallCap.Vary(1.06f), (.27f, 0), (.27f, .09f), (.23f, .12f), (0, .12f));
-        b.Hang();
-        b.Glow = .18f;
-        b.Lathe(8, palette.Bright, (.17f, .1f), (.17f, .15f), (.14f, .17f), (0, .17f));
-        b.Glow = 0;
-        b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
-        b.Put(new(0, .6f, 0), new(0, 45, 0), () => b.Put(default, new(-90, 0, 0), () =>
-        {
-            b.Lathe(12, palette.Iron, (0, -.04f), (.29f, -.035f), (.3f, 0));
-            b.Glow = .15f;
-            b.Lathe(12, palette.Bright, (.3f, -.03f), (.31f, .02f), (.27f, .035f));
-            b.Lathe(12, glass, (.27f, .012f), (.12f, .016f), (0, .02f));
-            b.Glow = 0;
-        }));
-    }
-
     /// <summary>Up to a terrace 1.5 higher; leans on what lies behind it.</summary>
     public static void Ladder(MeshBuilder b, Palette palette) => b.Put(new(0, 0, .2f), new(9, 0, 0), () =>
     {
@@ -139,6 +133,57 @@ internal static class Touchables
         {
             b.Block(0, 0, 0, .6f, .3f, .05f, palette.Wood.Vary(1.1f));
             for (int i = 0; i < 3; i++) b.Block(-.03f + .03f * i, .06f + i * .075f, -.027f, .36f - .06f * i, .025f, .006f, palette.Wood.Vary(.5f), 0);
+        });
+    }
+
+    /// <summary>A brass ring on a slab: knock as often as you like.</summary>
+    public static void Knocker(MeshBuilder b, Palette palette)
+    {
+        b.Block(0, 0, 0, .5f, .9f, .16f, palette.Wall, .04f);
+        b.Block(0, .9f, 0, .56f, .1f, .24f, palette.WallCap, .035f);
+        b.Put(new(0, .64f, -.09f), new(-90, 0, 0), () => b.Lathe(7, palette.Iron, (.07f, 0), (.06f, .045f), (0, .05f)));
+        b.Hang();
+        b.Glow = .22f;
+        AddRing(b, palette, new(0, .5f, -.13f), .15f);
+    }
+
+    /// <summary>A ring that faces the viewer.</summary>
+    internal static void AddRing(MeshBuilder b, Palette palette, Vector3 at, float radius)
+    {
+        for (int i = 0; i < 10; i++)
+        {
+            float a = i * MathF.Tau / 10;
+            b.Put(at + new Vector3(radius * MathF.Cos(a), radius * MathF.Sin(a), 0), new(0, 0, i * 36), () => b.Block(0, -radius * .35f, 0, .045f, radius * .7f, .045f, palette.Bright, .012f));
+        }
+    }
+
+    /// <summary>Four wheels with numbers, on a desk of stone.</summary>
+    public static void CombinationLock(MeshBuilder b, Palette palette)
+    {
+        b.Block(0, 0, 0, .5f, .4f, .3f, palette.Wall, .03f);
+        b.Block(0, .4f, 0, .66f, .09f, .4f, palette.WallCap, .03f);
+        b.Hang();
+        for (int i = 0; i < 4; i++)
+            b.Put(new(-.24f + i * .16f, .54f, -.02f), new(0, 0, 90), () =>
+            {
+                b.Glow = .16f;
+                b.Lathe(9, palette.Bright.Vary(i % 2 == 0 ? 1 : .92f), (0, -.06f), (.12f, -.06f), (.13f, 0), (.12f, .06f), (0, .06f));
+                b.Glow = 0;
+            });
+        foreach (float x in new[] { -.35f, .35f }) b.Block(x, .44f, -.02f, .05f, .2f, .2f, palette.Iron, .015f);
+    }
+
+    /// <summary>Something that somebody has left for you.</summary>
+    public static void Parcel(MeshBuilder b, Palette palette)
+    {
+        b.Put(new(0, .02f, 0), new(0, 16, 0), () =>
+        {
+            b.Block(0, 0, 0, .36f, .22f, .28f, new Tone(0xE4C8A0, 0xC4A47C, 0xF8E4C4, 0x8C6C54), .025f);
+            b.Glow = .2f;
+            b.Block(0, -.003f, 0, .05f, .232f, .292f, palette.Bright, .012f);
+            b.Block(0, -.003f, 0, .372f, .232f, .05f, palette.Bright, .012f);
+            foreach (float side in new[] { -1f, 1f }) b.Put(new(side * .05f, .23f, 0), new(0, 0, side * -38), () => b.Block(0, 0, 0, .05f, .1f, .07f, palette.Bright.Vary(1.04f), .015f));
+            b.Glow = 0;
         });
     }
 }

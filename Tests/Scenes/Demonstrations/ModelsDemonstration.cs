@@ -30,18 +30,19 @@ public sealed class ModelsDemonstration : Demonstration
 
     private static void Fill(SceneObject stage, Palette palette, Mood mood)
     {
-        string row = new('.', 15);
-        var ground = stage.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map) = (palette, $"##{row[4..]}##\n{row}\n{row}\n{row}\n{row}\n{row}\n\"'.-1.9.--.\":,\"\n{row}"));
-        var names = Props.Names.Where(n => n is not ("gatehouse" or "pennant" or "compass rose")).ToList();
-        for (int i = 0; i < names.Count; i++) ground.Props[names[i]].Place(stage, new(i % 7 * 2 + 1, 0, 6 - i / 7 * 1.7f));
+        string row = new('.', 17);
+        var ground = stage.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map) = (palette, $"{row}\n{row}\n{row}\n{row}\n{row}\n{row}\n{row}\n\"'#.1.9.--..::,''\"\n{row}"));
+        // the tall ones at the back
+        var props = Props.Names.Where(n => n is not ("gatehouse" or "pennant" or "compass")).Select(n => ground.Props[n]).OrderByDescending(p => p.Mesh.Center.Y + p.Mesh.Radius / 2).ToList();
+        for (int i = 0; i < props.Count; i++) props[i].Place(stage, new(i % 10 * 1.7f + .4f, 0, 7.8f - i / 10 * 1.7f));
         Being[] people = [Moor.Surveyor.Make(), Moor.Maud.Make(), Moor.Osric.Make(), Moor.Pell.Make(), Moor.Imke.Make(), Moor.Anselm.Make(), Moor.Delver(), Moor.Delver("Midnight")];
         for (int i = 0; i < people.Length; i++)
             stage.Add($"Person {i}", o =>
             {
-                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 1.8f + .8f, 0, .1f), new(0, 165, 0));
+                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 2 + 1, 0, .1f), new(0, 165, 0));
                 o.Add<Figure>(f => f.Being = people[i]);
             });
         var camera = stage.Add("Camera").Add<Camera>();
-        stage.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (mood, camera, (default, new(14, 7)))).Aim(27, 46, new(7, 0, 3.2f));
+        stage.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (mood, camera, (default, new(16, 8)))).Aim(30, 46, new(8, 0, 4.2f));
     }
 }

@@ -59,7 +59,7 @@ public sealed class DoorsDemonstration : Demonstration3D
     {
         Floor(3);
         var props = new Props(Palette.Act1);
-        foreach (var (name, at) in new[] { ("door locked", new Vector3(-2, 0, .5f)), ("lever", new(0, 0, -.5f)), ("chest", new(2, 0, 0)) })
+        foreach (var (name, at) in new[] { ("door", new Vector3(-2, 0, .5f)), ("lever", new(0, 0, -.5f)), ("chest", new(2, 0, 0)) })
             _all.Add(props[name].Place(root, at).Get<Clips>()!);
     }
 

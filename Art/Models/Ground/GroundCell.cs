@@ -1,0 +1,52 @@
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.Art.Models.Ground;
+
+/// <summary>One cell of ground, at the place and height of its object. It needs a <see cref="Land"/> above it.</summary>
+public sealed class GroundCell : Component
+{
+    private Land? _land;
+    private (int X, int Z, float Height) _at;
+    private MeshRenderer? _renderer;
+
+    public Cover Cover { get; set; } = Cover.Floor;
+    internal bool Shown => _renderer != null;
+
+    protected override void OnEnable()
+    {
+        _land = Object.GetAbove<Land>() ?? throw new InvalidOperationException($"{Object.Path} lies on no Land.");
+        _at = _land.Find(Transform);
+        _land.Set(this, _at.X, _at.Z, _at.Height);
+    }
+
+    protected override void OnDisable() => _land!.Remove(this, _at.X, _at.Z);
+
+    /// <summary>Meshes are in the coordinates of the land, however the cell itself is turned.</summary>
+    internal void Show(Land land, Mesh? mesh)
+    {
+        _renderer ??= Object.Show("Ground", mesh);
+        _renderer.Mesh = mesh;
+        (_renderer.Transform.Position, _renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);
+    }
+}
+
+/// <summary>Keeps light off the ground that it stands on: a block as high as its load, anything else around its foot.</summary>
+public sealed class Standing : Component
+{
+    private Land? _land;
+    private (int X, int Z, float Height) _at;
+
+    public float Load { get; set; }
+    public float Foot { get; set; }
+
+    protected override void OnEnable()
+    {
+        if ((_land = Object.GetAbove<Land>()) == null) return;
+        _at = _land.Find(Transform);
+        _land.Stand(_at.X, _at.Z, Load, Foot);
+    }
+
+    protected override void OnDisable() => _land?.Stand(_at.X, _at.Z, 0, 0);
+}

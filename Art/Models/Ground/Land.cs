@@ -1,0 +1,69 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.Art.Models.Ground;
+
+/// <summary>
+/// The common ground of the cells and things below it. Each cell is an object of its own; light and joints come from its
+/// neighbours, so after a change the nine around it are built anew, a few in each frame. A new place is built at once.
+/// </summary>
+public sealed class Land : Component
+{
+    /// <summary>Cells along each side: more than the largest location.</summary>
+    private const int Size = 64, CellsPerFrame = 3;
+
+    private readonly Dictionary<(int X, int Z), GroundCell> _cells = [];
+    private readonly List<(int X, int Z)> _changed = [];
+
+    public Palette Palette { get; set; } = Palette.Act1;
+    public int Seed { get; set; }
+    public Terrain Terrain { get; private set; } = null!;
+
+    protected override void OnCreate() => Terrain = new Terrain(Size, Size, Palette, Seed);
+
+    internal (int X, int Z, float Height) Find(Transform at)
+    {
+        var point = Transform.PointIn(at.Position);
+        var (x, z) = Space.Cell(point);
+        return (x, z, point.Y);
+    }
+
+    internal void Set(GroundCell cell, int x, int z, float height)
+    {
+        _cells[(x, z)] = cell;
+        Change(x, z, Terrain[x, z] with { Cover = cell.Cover, Height = height });
+    }
+
+    internal void Remove(GroundCell cell, int x, int z)
+    {
+        if (_cells.GetValueOrDefault((x, z)) != cell) return;
+        _cells.Remove((x, z));
+        Change(x, z, Terrain[x, z] with { Cover = Cover.None });
+    }
+
+    /// <summary>Something stands there, or no longer does.</summary>
+    internal void Stand(int x, int z, float load, float foot) => Change(x, z, Terrain[x, z] with { Load = load, Foot = foot });
+
+    private void Change(int x, int z, in Cell cell)
+    {
+        if (x < 0 || z < 0 || x >= Size || z >= Size) return;
+        Terrain[x, z] = cell;
+        for (int dz = -1; dz <= 1; dz++)
+            for (int dx = -1; dx <= 1; dx++)
+                if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz))) _changed.Add((x + dx, z + dz));
+    }
+
+    protected override void LateUpdate()
+    {
+        if (_changed.Count == 0) return;
+        bool isNew = _changed.Exists(c => _cells.TryGetValue(c, out var cell) && !cell.Shown);
+        var now = _changed[..(isNew ? _changed.Count : Math.Min(CellsPerFrame, _changed.Count))];
+        _changed.RemoveRange(0, now.Count);
+        var meshes = new Mesh?[now.Count];
+        Parallel.For(0, now.Count, i => meshes[i] = GroundMesh.Build(Terrain, now[i].X, now[i].Z));
+        for (int i = 0; i < now.Count; i++) if (_cells.TryGetValue(now[i], out var cell)) cell.Show(this, meshes[i]);
+        Host.Get<Renderers>().Changed();
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+
+namespace Quarrymoor.Art.Models.Things;
+
+/// <summary>What the puzzles are made of: stones to push, the lift's floor, and what sends, turns and takes light. Light leaves towards the front (+z).</summary>
+internal static class Instruments
+{
+    private static readonly Tone Crystal = new(0xF4FFFC, 0xCCE8E4, 0xFFFFFF, 0x8CB4BC), Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C);
+
+    /// <summary>Turns light by a quarter: turned to the front it joins front and left.</summary>
+    public static void Mirror(MeshBuilder b, Palette palette)
+    {
+        b.Lathe(8, palette.WallCap.Vary(1.06f), (.27f, 0), (.27f, .09f), (.23f, .12f), (0, .12f));
+        b.Hang();
+        b.Glow = .18f;
+        b.Lathe(8, palette.Bright, (.17f, .1f), (.17f, .15f), (.14f, .17f), (0, .17f));
+        b.Glow = 0;
+        b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
+        b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
+        {
+            b.Lathe(12, new Tone(palette.Door.Top, palette.Door.Top, palette.Door.Edge, palette.Door.Top), (0, -.06f), (.18f, -.05f), (.29f, -.03f));
+            b.Glow = .15f;
+            b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
+            b.Lathe(12, Crystal, (.27f, .012f), (.12f, .016f), (0, .02f));
+            b.Glow = 0;
+        }));
+    }
+
+    private static void AddFoot(MeshBuilder b, Palette palette)
+    {
+        b.Lathe(8, palette.WallCap, (.3f, 0), (.3f, .12f), (.26f, .15f), (0, .15f));
+        b.Lathe(8, palette.Wall, (.19f, .14f), (.16f, .34f), (0, .34f));
+    }
+
+    /// <summary>A dark box with a brass mouth.</summary>
+    public static void Source(MeshBuilder b, Palette palette)
+    {
+        AddFoot(b, palette);
+        b.Block(0, .34f, -.02f, .36f, .36f, .42f, palette.Iron, .04f);
+        b.Block(0, .7f, -.02f, .24f, .06f, .3f, palette.Iron.Vary(1.15f), .02f);
+        b.Put(new(0, .52f, .18f), new(90, 0, 0), () =>
+        {
+            b.Glow = .2f;
+            b.Lathe(10, palette.Bright, (.15f, 0), (.16f, .07f), (.11f, .08f));
+            b.Glow = .8f;
+            b.Lathe(10, Lights.Lit, (.12f, .055f), (0, .06f));
+            b.Glow = 0;
+        });
+    }
+
+    /// <summary>A crystal that waits for light, held by three prongs.</summary>
+    public static void Target(MeshBuilder b, Palette palette)
+    {
+        AddFoot(b, palette);
+        b.Glow = .1f;
+        b.Lathe(6, Crystal, (.07f, .34f), (.14f, .48f), (.1f, .68f), (0, .8f));
+        b.Glow = .18f;
+        for (int i = 0; i < 3; i++) b.Put(default, new(0, i * 120 + 30, 0), () => b.Put(new(0, .32f, -.14f), new(-8, 0, 0), () => b.Block(0, 0, 0, .06f, .24f, .05f, palette.Bright, .015f)));
+        b.Glow = 0;
+    }
+
+    /// <summary>A squared stone with a ring on each side, to push and to pull.</summary>
+    public static void Block(MeshBuilder b, Palette palette)
+    {
+        b.Block(0, .02f, 0, .84f, .74f, .84f, palette.WallCap.Vary(1.03f), .06f);
+        b.Block(0, .7f, 0, .56f, .075f, .56f, palette.WallCap.Vary(.94f), .025f);
+        foreach (float y in new[] { .08f, .58f }) b.Block(0, y, 0, .87f, .06f, .87f, palette.Iron, .012f);
+        b.Glow = .2f;
+        for (int side = 0; side < 4; side++) b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .37f, -.445f), .1f));
+        b.Glow = 0;
+    }
+
+    /// <summary>The floor of a lift: planks in an iron frame, the way up drawn on them.</summary>
+    public static void Lifter(MeshBuilder b, Palette palette)
+    {
+        b.Block(0, -.09f, 0, .96f, .1f, .96f, palette.Iron, .02f);
+        for (int i = 0; i < 5; i++) b.Block(0, 0, -.336f + i * .168f, .84f, .035f, .158f, palette.Wood.Vary(1 + .05f * (i % 2)), .01f);
+        b.Glow = .15f;
+        foreach (float z in new[] { -.12f, .1f })
+            foreach (float side in new[] { -1f, 1f })
+                b.Put(new(side * .1f, .034f, z), new(0, side * 45, 0), () => b.Block(0, 0, 0, .32f, .012f, .07f, palette.Bright, .004f));
+        b.Glow = 0;
+    }
+
+    /// <summary>It has an opinion on every number.</summary>
+    public static void Scale(MeshBuilder b, Palette palette)
+    {
+        b.Block(0, 0, 0, .6f, .1f, .34f, palette.Wood.Vary(.9f), .025f);
+        b.Lathe(7, Bronze, (.09f, .1f), (.04f, .16f), (.03f, .76f), (.05f, .8f), (0, .84f));
+        b.Hang();
+        b.Block(0, .76f, 0, .86f, .035f, .05f, Bronze, .01f);
+        foreach (float side in new[] { -1f, 1f })
+        {
+            foreach (float lean in new[] { -1f, 1f }) b.Put(new(side * .4f, .77f, 0), new(0, 0, 180 + lean * 17), () => b.Block(0, 0, 0, .012f, .42f, .012f, palette.Iron, 0));
+            b.Put(new(side * .4f, .33f, 0), default, () => b.Lathe(9, Bronze, (.06f, 0), (.16f, .035f), (.15f, .045f), (.05f, .02f), (0, .02f)));
+        }
+    }
+}
