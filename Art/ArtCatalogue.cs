@@ -27,7 +27,7 @@ public static class ArtCatalogue
         if (File.Exists(Path.Combine(built, "atlas.json"))) host.Get<Canvases>().Atlas = Atlas.Read(built);
         else host.Log.Error($"There is no content in {built}: build it first.");
         host.Get<Assets>().Add(FindShader);
-        Models.Catalogue.AddTo(host.Get<Assets>());
+        foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);

@@ -19,7 +19,7 @@ public static class Catalogue
 
     private static readonly Dictionary<string, Cover> Covers = new()
     {
-        ["Floor/floor"] = Cover.Floor, ["Floor/steps"] = Cover.Steps, ["Wall/wall"] = Cover.Wall, ["Wall/lowwall"] = Cover.LowWall,
+        ["Floor/floor"] = Cover.Floor, ["Floor/steps"] = Cover.Steps, ["Wall/wall"] = Cover.Wall, ["Wall/lowwall"] = Cover.LowWall, ["Wall/blocker"] = Cover.None,
         ["Nature/heather"] = Cover.Heather, ["Nature/grass"] = Cover.Grass, ["Nature/stones"] = Cover.Stones, ["Nature/rock"] = Cover.Rock,
     };
 
@@ -37,32 +37,27 @@ public static class Catalogue
         ["surveyor"] = Moor.Surveyor.Make, ["maud"] = Moor.Maud.Make, ["osric"] = Moor.Osric.Make, ["pell"] = Moor.Pell.Make, ["imke"] = Moor.Imke.Make, ["anselm"] = Moor.Anselm.Make, ["delver"] = () => Moor.Delver(),
     };
 
-    public static void AddTo(Assets assets)
-    {
-        foreach (var (package, palette) in Acts) AddAct(assets, package, palette);
-        foreach (var (name, make) in People)
-        {
-            var being = new Lazy<Being>(make);
-            assets.Add(new Template<Figure>($"people/Actor/{name}", o => o.Add<Figure>(f => f.Being = being.Value)));
-        }
-        assets.Add(new Template<Yard>("places/yard", o => o.Add<Yard>()));
-    }
+    public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>())];
 
-    private static void AddAct(Assets assets, string package, Palette palette)
+    private static Template<Figure> Person(string name, Lazy<Being> being) => new($"people/Actor/{name}", o => o.Add<Figure>(f => f.Being = being.Value));
+
+    private static IEnumerable<Template> OfAct(string package, Palette palette)
     {
         var props = new Props(palette);
-        assets.Add(new Template<Land>($"{package}/land", o => o.Add<Land>(l => l.Palette = palette)));
-        foreach (var (name, cover) in Covers) assets.Add(new Template<GroundCell>($"{package}/{name}", o => o.Add<GroundCell>(c => c.Cover = cover)));
+        yield return new Template<Land>($"{package}/land", o => o.Add<Land>(l => l.Palette = palette));
+        yield return new Template<Diorama>($"{package}/Nature/islet", o => o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole) = (palette, "\"T\n..", true)));
+        yield return Stones($"{package}/Tile/softblock", palette, false);
+        yield return Stones($"{package}/Tile/hardblock", palette, true);
+        foreach (var (name, cover) in Covers) yield return new Template<GroundCell>($"{package}/{name}", o => o.Add<GroundCell>(c => c.Cover = cover));
         foreach (var (type, names) in Things)
-            foreach (string name in names) assets.Add(new Template<MeshRenderer>($"{package}/{type}/{name}", o => props[name].On(o)));
-        foreach (bool hard in new[] { false, true })
-        {
-            // a few kinds are enough that no two beside each other look alike
-            var kinds = new Lazy<CrackedStone>[5];
-            for (int i = 0; i < kinds.Length; i++) { int seed = i; kinds[i] = new(() => new CrackedStone(palette, seed, hard)); }
-            int next = 0;
-            assets.Add(new Template<CrackedBlock>($"{package}/Tile/{(hard ? "hardblock" : "softblock")}", o => o.Add<CrackedBlock>(b => b.Stone = kinds[next++ % kinds.Length].Value)));
-        }
-        assets.Add(new Template<Diorama>($"{package}/Nature/islet", o => o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole) = (palette, "\"T\n..", true))));
+            foreach (string name in names) yield return new Template<MeshRenderer>($"{package}/{type}/{name}", o => props[name].On(o));
+    }
+
+    /// <summary>A few kinds in turn are enough: no two beside each other look alike.</summary>
+    private static Template<CrackedBlock> Stones(string address, Palette palette, bool hard)
+    {
+        Lazy<CrackedStone>[] kinds = [.. Enumerable.Range(0, 5).Select(seed => new Lazy<CrackedStone>(() => new CrackedStone(palette, seed, hard)))];
+        int next = 0;
+        return new(address, o => o.Add<CrackedBlock>(b => b.Stone = kinds[next++ % kinds.Length].Value));
     }
 }

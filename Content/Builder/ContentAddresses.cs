@@ -1,12 +1,13 @@
 namespace Quarrymoor.Content.Builder;
 
-/// <summary>What tables may name: texts by language, pictures, sounds and locations.</summary>
+/// <summary>What tables may name: texts by language, pictures, models, sounds and locations.</summary>
 public sealed class ContentAddresses
 {
     /// <summary>The keys of each language.</summary>
     public Dictionary<string, IReadOnlySet<string>> Texts { get; init; } = [];
     /// <summary>None: pictures are not checked.</summary>
     public IReadOnlySet<string>? Pictures { get; init; }
+    public IReadOnlySet<string>? Models { get; init; }
     public IReadOnlySet<string>? Sounds { get; init; }
     public IReadOnlySet<string> Locations { get; init; } = new HashSet<string>();
 }

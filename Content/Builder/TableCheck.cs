@@ -108,6 +108,8 @@ internal sealed partial class TableCheck
             if (!_addresses.Texts.ContainsKey((string?)row["id"] ?? "")) _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
         foreach (var row in _tables["sound"].Rows)
             if (_addresses.Sounds?.Contains((string?)row["path"] ?? "") == false) _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
+        foreach (var row in _tables["combined_asset"].Rows)
+            if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false) _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");
         foreach (var table in _tables.Values)
             foreach (var row in table.Rows)
                 if (row["id"] is string id && !PlainId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");

@@ -12,7 +12,7 @@ public sealed class GroundCell : Component
     private MeshRenderer? _renderer;
 
     public Cover Cover { get; set; } = Cover.Floor;
-    internal bool Shown => _renderer != null;
+    internal bool Shown { get; private set; }
 
     protected override void OnEnable()
     {
@@ -26,6 +26,8 @@ public sealed class GroundCell : Component
     /// <summary>Meshes are in the coordinates of the land, however the cell itself is turned.</summary>
     internal void Show(Land land, Mesh? mesh)
     {
+        Shown = true;
+        if (mesh == null && _renderer == null) return;
         _renderer ??= Object.Show("Ground", mesh);
         _renderer.Mesh = mesh;
         (_renderer.Transform.Position, _renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);
