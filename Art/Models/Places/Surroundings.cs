@@ -36,12 +36,12 @@ public sealed class Surroundings : Component
         if (Mood != Mood.Act1Day && _lamps < 4) Mood.SetLamp(Host, _lamps++, at, radius, color);
     }
 
-    /// <summary>Looks at a point from so far away and so steeply.</summary>
-    public void Aim(float distance, float tilt, Vector3 point)
+    /// <summary>Looks at a point from so far away, so steeply, with that heading.</summary>
+    public void Aim(float distance, float tilt, Vector3 point, float heading = 0)
     {
         Camera.FieldOfView = 20;
         (Camera.Near, Camera.Far) = (MathF.Max(2, distance - 16), distance + 30);
-        Camera.Transform.LocalEuler = new(tilt, 0, 0);
+        Camera.Transform.LocalEuler = new(tilt, heading, 0);
         Camera.Transform.LocalPosition = point - Camera.Transform.Forward * distance;
     }
 }

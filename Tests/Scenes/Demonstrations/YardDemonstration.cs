@@ -19,6 +19,12 @@ public sealed class YardDemonstration : Demonstration
         Assert.InRange(drawn.Sum(r => r.Mesh!.Triangles.Length / 3), 20_000, 33_000);
         Assert.InRange(drawn.Count, 100, 200);
         yield return "yard";
+        foreach (var (name, heading) in new[] { ("from behind", 180), ("from the right", -90) })
+        {
+            _yard.Surroundings.Aim(36, 52, new(5.5f, 0, 5.5f), heading);
+            yield return new Shot(name).Differs();
+        }
+        _yard.Surroundings.Aim(42, 52, new(5.5f, 0, 6.55f));
         _yard.Surveyor.Walk([_yard.Ground.On(5, 2), _yard.Ground.On(6, 2)]);
         Run.Run(.5);
         yield return new Shot("walking").Differs();
