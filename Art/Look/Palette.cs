@@ -26,6 +26,8 @@ public sealed record Palette
 {
     public required Tone Floor, FloorSecond, FloorMossy, Seam, Wall, WallCap, Cliff, Soft, Hard, Turf, Moss, Roof, Wood, Door, Iron, Accent;
     public required Vector4[] Flowers;
+    /// <summary>Walls are of small bricks, not of hewn stone.</summary>
+    public bool Bricks { get; init; }
 
     /// <summary>The accent for what has light of its own: glow on yellow turns lemon, so it starts from orange.</summary>
     public Tone Bright => Accent with { Top = Vector4.Lerp(Accent.Top, Accent.Side, .7f), Shadow = Accent.Side };
@@ -44,6 +46,7 @@ public sealed record Palette
 
     public static readonly Palette Act2 = Act1 with
     {
+        Bricks = true,
         Floor = new(0xB7C3AC, 0x8FA094, 0xE0EACB, 0x587074), FloorSecond = new(0xA5B5A2, 0x80948C, 0xD2DEC2, 0x506A70), FloorMossy = new(0x8CAA78, 0x6C8C70, 0xB8D094, 0x466A64),
         Seam = new(0x5E7A70, 0x4A6464, 0x7A968A, 0x2E484E), Wall = new(0xC9785A, 0xB0664F, 0xEBA482, 0x6B4450), WallCap = new(0x9FB0A4, 0x7C918C, 0xD4E2CC, 0x4C666C),
         Cliff = new(0x7E948A, 0x667E7C, 0xA8BCA8, 0x36545C), Soft = new(0xC9785A, 0xB0664F, 0xEBA482, 0x6B4450), Turf = new(0x7FAE62, 0x5C8C5C, 0xAAD080, 0x38625A), Moss = new(0x6A9C5C, 0x4F8058, 0x98C078, 0x345C54),

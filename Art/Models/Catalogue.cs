@@ -19,17 +19,17 @@ public static class Catalogue
 
     private static readonly Dictionary<string, Cover> Covers = new()
     {
-        ["Floor/floor"] = Cover.Floor, ["Floor/steps"] = Cover.Steps, ["Wall/wall"] = Cover.Wall, ["Wall/lowwall"] = Cover.LowWall, ["Wall/blocker"] = Cover.None,
+        ["Floor/floor"] = Cover.Floor, ["Floor/steps"] = Cover.Steps, ["Floor/water"] = Cover.Water, ["Wall/wall"] = Cover.Wall, ["Wall/lowwall"] = Cover.LowWall, ["Wall/blocker"] = Cover.None,
         ["Nature/heather"] = Cover.Heather, ["Nature/grass"] = Cover.Grass, ["Nature/stones"] = Cover.Stones, ["Nature/rock"] = Cover.Rock,
     };
 
     private static readonly Dictionary<string, string[]> Things = new()
     {
-        ["Floor"] = ["seam"],
-        ["Nature"] = ["tree"],
+        ["Floor"] = ["seam", "planks"],
+        ["Nature"] = ["tree", "fern"],
         ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale"],
         ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup"],
-        ["Building"] = ["gatehouse", "lift", "compass", "column", "pennant"],
+        ["Building"] = ["gatehouse", "lift", "compass", "column", "pennant", "pipe", "grate"],
     };
 
     private static readonly Dictionary<string, Func<Being>> People = new()
@@ -37,7 +37,7 @@ public static class Catalogue
         ["surveyor"] = Moor.Surveyor.Make, ["maud"] = Moor.Maud.Make, ["osric"] = Moor.Osric.Make, ["pell"] = Moor.Pell.Make, ["imke"] = Moor.Imke.Make, ["anselm"] = Moor.Anselm.Make, ["delver"] = () => Moor.Delver(),
     };
 
-    public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>())];
+    public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>())];
 
     private static Template<Figure> Person(string name, Lazy<Being> being) => new($"people/Actor/{name}", o => o.Add<Figure>(f => f.Being = being.Value));
 

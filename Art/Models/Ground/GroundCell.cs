@@ -9,7 +9,7 @@ public sealed class GroundCell : Component
 {
     private Land? _land;
     private (int X, int Z, float Height) _at;
-    private MeshRenderer? _renderer;
+    private MeshRenderer? _renderer, _water;
 
     public Cover Cover { get; set; } = Cover.Floor;
     internal bool Shown { get; private set; }
@@ -30,8 +30,14 @@ public sealed class GroundCell : Component
         if (mesh == null && _renderer == null) return;
         _renderer ??= Object.Show("Ground", mesh);
         _renderer.Mesh = mesh;
-        (_renderer.Transform.Position, _renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);
+        Lay(_renderer, land);
+        if (Cover != Cover.Water) return;
+        _water ??= Object.Show("Water", null, material: Materials.Water, shadow: false);
+        _water.Mesh = Water.Build(land.Terrain, _at.X, _at.Z);
+        Lay(_water, land);
     }
+
+    private static void Lay(MeshRenderer renderer, Land land) => (renderer.Transform.Position, renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);
 }
 
 /// <summary>Keeps light off the ground that it stands on: a block as high as its load, anything else around its foot.</summary>

@@ -51,7 +51,7 @@ public static class GroundMesh
             if (!natural) { Walls.AddRim(b, t, x, z, side); Walls.AddCourses(b, t, x, z, side, top - .32f, top - .1f); }
             Cliffs.Add(b, t, x, z, side, natural ? top : top - .3f);
         }
-        else if (low < here.Height - .1f)
+        else if (low < here.Height - .1f && here.Cover != Cover.Water)
         {
             if (here.Cover is Cover.Floor or Cover.LowWall) Walls.AddRim(b, t, x, z, side);
             Walls.AddCourses(b, t, x, z, side, low, top - (here.Cover is Cover.Wall ? 0 : .09f));

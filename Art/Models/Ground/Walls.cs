@@ -71,7 +71,7 @@ internal static class Walls
             Vector2 from = outline[side], to = outline[(side + 1) % 4];
             if (Meets(t, x, z, side, from, to)) continue;
             var chance = t.Chance(x, z, 10 + side);
-            Masonry.Add(b, t.Palette.Wall, from, to, y - .03f, body, ref chance);
+            Masonry.Add(b, t.Palette, from, to, y - .03f, body, ref chance);
         }
         var cap = t.Chance(x, z, alongX ? 4 : 5);
         float length = alongX ? outline[2].X - outline[0].X : outline[2].Y - outline[0].Y;
@@ -89,7 +89,7 @@ internal static class Walls
     {
         var corners = Shape.Square(x, z, .5f);
         var chance = t.Chance(x, z, 20 + side);
-        Masonry.Add(b, t.Palette.Wall, corners[side], corners[(side + 1) % 4], low, high, ref chance);
+        Masonry.Add(b, t.Palette, corners[side], corners[(side + 1) % 4], low, high, ref chance);
     }
 
     /// <summary>The long pale stones that hold a floor together where it ends.</summary>

@@ -65,7 +65,7 @@ internal static class Gatehouse
     {
         var chance = new Chance(5, 9);
         var outline = Shape.Square(0, 0, .48f);
-        for (int side = 0; side < 4; side++) Masonry.Add(b, palette.Wall, outline[side], outline[(side + 1) % 4], 0, 1.42f, ref chance);
+        for (int side = 0; side < 4; side++) Masonry.Add(b, palette, outline[side], outline[(side + 1) % 4], 0, 1.42f, ref chance);
         b.Prism(Shape.Square(0, 0, .52f), 1.4f, 1.5f, .03f, palette.Wall.Vary(1.04f));
         foreach (var (x, z, h) in new[] { (-.4f, -.4f, .2f), (0, -.4f, .22f), (.4f, -.4f, .2f), (.4f, 0, .34f), (.4f, .4f, .46f), (-.4f, .4f, .3f) })
             b.Block(x, 1.48f, z, .23f, h, .22f, palette.Wall.Vary(chance.Around(1.04f, .04f)), .03f);
@@ -93,9 +93,8 @@ internal static class Gatehouse
     }
 
     /// <summary>Cloth on a rod, torn by the wind.</summary>
-    public static void AddPennant(MeshBuilder b, Palette palette)
+    public static void AddPennant(MeshBuilder b)
     {
-        _ = palette;
         var red = new Tone(0xE0503C, 0xC84032, 0xF07C5C, 0x8C2C34);
         b.Hang();
         Vector3 low = new(0, 0, 0), high = new(0, .2f, 0), tip = new(.46f, .13f, 0);

@@ -4,7 +4,7 @@ using Quarrymoor.Engine;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
-/// <summary>The same yard in the evening, when its lamps light the floor, and in the colours and the night of the third act.</summary>
+/// <summary>The same yard in the evening, when its lamps light the floor, and in the colours and the night of the third act; then a corner of the second.</summary>
 public sealed class MoodsDemonstration : Demonstration
 {
     private SceneObject _root = null!;
@@ -20,5 +20,8 @@ public sealed class MoodsDemonstration : Demonstration
             yield return new Shot(name).Differs();
             yard.DestroyNow();
         }
+        _root.Add<Gallery>();
+        Run.Run(.2);
+        yield return new Shot("galleries").Differs();
     }
 }

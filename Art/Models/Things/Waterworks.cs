@@ -1,0 +1,60 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+
+namespace Quarrymoor.Art.Models.Things;
+
+/// <summary>What the drowned galleries are full of.</summary>
+internal static class Waterworks
+{
+    /// <summary>A cell of pipe along a wall behind it, with a ring where the next one begins.</summary>
+    public static void Pipe(MeshBuilder b, Palette palette) => b.Put(new(-.5f, .72f, .36f), new(0, 0, -90), () =>
+    {
+        b.Lathe(8, palette.Iron, (.085f, 0), (.085f, 1));
+        b.Lathe(8, palette.Iron.Vary(1.15f), (.085f, -.05f), (.12f, -.045f), (.12f, .045f), (.085f, .05f));
+    });
+
+    /// <summary>A round mouth in the wall behind it, barred.</summary>
+    public static void Grate(MeshBuilder b, Palette palette) => b.Put(new(0, .46f, .5f), new(-90, 0, 0), () =>
+    {
+        var dark = palette.Iron.Shadow * new Vector4(.5f, .5f, .5f, 1);
+        b.Flat(Shape.Ring(.36f, 10), .01f, dark);
+        for (int i = 0; i < 10; i++)
+        {
+            float a = i * MathF.Tau / 10 + .03f, c = (i + 1) * MathF.Tau / 10 - .03f;
+            List<Vector2> stone = [Polar(a, .34f), Polar(a, .5f), Polar(c, .5f), Polar(c, .34f)];
+            b.Prism(stone, 0, .1f, .022f, palette.WallCap.Vary(1 + .05f * (i % 2)));
+        }
+        for (int i = -3; i <= 3; i++)
+        {
+            float high = MathF.Sqrt(.34f * .34f - i * i * .01f);
+            b.Prism(Shape.Rectangle(i * .1f - .018f, -high, i * .1f + .018f, high), 0, .05f, .006f, palette.Iron);
+        }
+    });
+
+    private static Vector2 Polar(float angle, float r) => new(r * MathF.Cos(angle), r * MathF.Sin(angle));
+
+    /// <summary>A way over the water.</summary>
+    public static void Planks(MeshBuilder b, Palette palette)
+    {
+        foreach (float x in new[] { -.44f, .44f }) b.Block(x, -.11f, 0, .08f, .08f, .92f, palette.Wood.Vary(.7f), .01f);
+        for (int i = 0; i < 3; i++) b.Block(0, -.035f, -.3f + i * .3f, .985f, .05f, .285f, palette.Wood.Vary(1.05f - .05f * i), .014f);
+    }
+
+    public static void Fern(MeshBuilder b, Palette palette)
+    {
+        var chance = new Chance(6, 1);
+        b.Sway = .12f;
+        for (int i = 0; i < 13; i++)
+        {
+            float turn = i * 2.4f, far = chance.Between(.24f, .42f), high = chance.Between(.1f, .26f);
+            Vector3 side = MeshBuilder.Round(turn + MathF.PI / 2, .045f, 0), middle = MeshBuilder.Round(turn, far * .5f, high + .07f), tip = MeshBuilder.Round(turn, far, high * .7f);
+            var color = Vector4.Lerp(palette.Moss.Top, palette.Turf.Edge, chance.Next() * .6f);
+            b.Triangle(default, middle + side, middle - side, palette.Moss.Side, color, color, Vector3.UnitY, 0, .5f, .5f);
+            b.Triangle(default, middle - side, middle + side, palette.Moss.Side, color, color, Vector3.UnitY, 0, .5f, .5f);
+            b.Triangle(middle - side, middle + side, tip, color, color, palette.Turf.Edge, Vector3.UnitY, .5f, .5f, 1);
+            b.Triangle(middle + side, middle - side, tip, color, color, palette.Turf.Edge, Vector3.UnitY, .5f, .5f, 1);
+        }
+        b.Sway = 0;
+    }
+}
