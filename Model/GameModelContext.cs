@@ -23,6 +23,7 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     private readonly Dictionary<Type, IReadOnlyModel> _readOnlyModels = [];
     private readonly CommandProcessor<GameModelContext> _serverCommandProcessor, _clientCommandProcessor;
     private CommandProcessorType? _forcedCommandProcessor;
+    private bool _ownsDefinitions;
 
     public GameModelContext()
     {
@@ -47,16 +48,20 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 
     public override void Dispose()
     {
-        Definitions?.Dispose();
+        if (_ownsDefinitions) Definitions.Dispose();
         Get<Location.LocationsModel>()?.Dispose();
     }
 
     public void LoadDefinitionDatabase(string version, string databasePath)
     {
         var loaded = new GameDefinitions(version, databasePath);
-        Definitions?.Dispose();
+        if (_ownsDefinitions) Definitions.Dispose();
         Definitions = loaded;
+        _ownsDefinitions = true;
     }
+
+    /// <summary>For many players in one process: whoever made the definitions also ends them.</summary>
+    internal void ShareDefinitions(GameDefinitions definitions) => Definitions = definitions;
 
     /// <summary>Makes every model anew from the player's records; a missing record leaves its model as a new player has it.</summary>
     public bool LoadPlayerData(InitialData? data)

@@ -1,1 +1,19 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Server;
+
+// The backend by itself, for several players: dotnet run --project Server -- [PORT] [DATA-FOLDER] [CONTENT-FOLDER]
+int port = args.Length > 0 ? int.Parse(args[0]) : 5080;
+string data = args.ElementAtOrDefault(1) ?? "players", content = args.ElementAtOrDefault(2) ?? Path.Combine("Content", "built");
+
+await using var server = await BackendServer.StartAsync(new BackendOptions(data, content) { Port = port, Log = new ConsoleLog() }, embedded: false);
+Console.WriteLine($"The backend answers at {server.ApiUrl}");
+await server.WaitForShutdownAsync();
 return 0;
+
+internal sealed class ConsoleLog : ILogSink
+{
+    public void Write(LogType type, string text)
+    {
+        if (type != LogType.Log) Console.Error.WriteLine($"{type}: {text}");
+    }
+}

@@ -5,7 +5,14 @@ namespace Quarrymoor.Model.Backend;
 /// <summary>A command of the backend on its way to the game.</summary>
 /// <param name="Id">lets a command that comes twice be carried out once; may be empty</param>
 [JsonConverter(typeof(CommandDataConverter))]
-public sealed record CommandDataEnvelope(string Command, string? Id, ICommandData? CommandData);
+public sealed record CommandDataEnvelope(string Command, string? Id, ICommandData? CommandData)
+{
+    public void Execute(GameModelContext context)
+    {
+        var command = (IBackendCommand<GameModelContext>)Activator.CreateInstance(BackendCommandDeclaration.All[Command].Command, nonPublic: true)!;
+        command.Execute(context, CommandData!);
+    }
+}
 
 public sealed class CommandsCollectionData
 {

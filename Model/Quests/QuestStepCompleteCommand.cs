@@ -36,9 +36,14 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
 
     private void QuestCompleted(QuestId id, QuestModel quest)
     {
+        var line = quest.GetDefinition() is { } definition ? Context.QuestsModel.GetQuestLineModel(definition.QuestLineId) : null;
+        quest.SessionData.IsCompleted = true;
+        if (line?.SessionData.CompletedQuests.Contains(id) == false) line.SessionData.CompletedQuests.Add(id);
+
         Context.EventAggregator.Trigger(new QuestModel.QuestCompletedEvent(id));
         Context.Analytics.SendQuestComplete($"{id.Id}");
-        if (quest.GetDefinition() is { } definition && Context.QuestsModel.GetQuestLine(definition.QuestLineId)?.IsCompleted() == true)
-            Context.EventAggregator.Trigger(new QuestLineModel.QuestlineCompletedEvent(definition.QuestLineId));
+        if (line?.IsCompleted() != true) return;
+        line.SessionData.IsCompleted = true;
+        Context.EventAggregator.Trigger(new QuestLineModel.QuestlineCompletedEvent(line.SessionData.QuestLineDefinitionId));
     }
 }

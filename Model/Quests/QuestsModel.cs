@@ -29,7 +29,7 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
     // ---- quests
 
     public IReadOnlyQuestModel? GetQuest(QuestId id) => GetQuestModel(id);
-    public IReadOnlyQuestLineModel? GetQuestLine(QuestLineId id) => _questLines.GetValueOrDefault(id);
+    public IReadOnlyQuestLineModel? GetQuestLine(QuestLineId id) => GetQuestLineModel(id);
     public IReadOnlyQuestActModel GetAct() => _act;
     public IReadOnlyQuestModel? GetActiveQuest() => _activeQuestDefinitionId == null ? null : GetQuestModel(_activeQuestDefinitionId);
     public bool IsQuestActActive(QuestActId id) => _act.Id.CompareTo(id) >= 0;
@@ -79,6 +79,7 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
 
     // ---- for commands
 
+    internal QuestLineModel? GetQuestLineModel(QuestLineId id) => _questLines.GetValueOrDefault(id);
     internal QuestModel? GetQuestModel(QuestId id) => _quests.GetValueOrDefault(id);
     internal QuestStepModel? GetQuestStepModel(QuestStepId id) => _questSteps.GetValueOrDefault(id);
     internal QuestObjectiveModel? GetQuestObjectiveModel(QuestObjectiveId id) => _questSteps.Values.Select(s => s.GetObjectiveModel(id)).FirstOrDefault(o => o != null);

@@ -1,0 +1,22 @@
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
+
+namespace Quarrymoor.Client.Backend;
+
+/// <summary>What the game has carried out as Server goes to the backend.</summary>
+public sealed class CommandsProcessor(IBackendFacade backend) : INetworkCommandProcessor
+{
+    public void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute)
+    {
+        var command = new CommandData { Command = commandAttribute.CommandName!, Parameters = inputData, Events = outputData.Events };
+        if (commandAttribute.IsAsync) backend.SendAsyncCommand(command);
+        else backend.SendCommand(command, commandAttribute.SendImmediately);
+    }
+}
+
+/// <summary>Names the command of an input that is sent by itself and awaited, and that the model does not know.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AsyncCommandAttribute(string commandName) : Attribute
+{
+    public string CommandName { get; } = commandName;
+}

@@ -1,0 +1,82 @@
+using System.Security.Cryptography;
+using System.Text;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Server.Players;
+using Quarrymoor.Server.Storage;
+
+namespace Quarrymoor.Server.Accounts;
+
+/// <summary>
+/// Who is who. A device finds its player or makes a new one; a token finds the player that it was given to. Tokens are stored as
+/// hashes only. One run of the game at a time: a new log-in ends the one before.
+/// </summary>
+internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvider clock)
+{
+    private const string Access = "access", Replaced = "replaced", Remember = "remember";
+    private const int LongestIdentity = 500;
+
+    public LoginResponseData Login(LoginRequestData request, string device)
+    {
+        if (string.IsNullOrEmpty(request.Identity) || request.Identity.Length > LongestIdentity) throw NotAccepted();
+        string player = request.LoginType switch
+        {
+            LoginType.DeviceId => store.Text("SELECT player FROM device WHERE id = $0", request.Identity) ?? CreatePlayer(request.Identity),
+            LoginType.RememberMeToken => store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(request.Identity), Remember) ?? throw NotAccepted(),
+            _ => throw NotAccepted(),
+        };
+        if (request.LoginType == LoginType.DeviceId) device = request.Identity;
+        sessions.Begin(player);
+        return new(player, GiveAccess(player), request.LoginType == LoginType.RememberMeToken ? request.Identity : GiveRememberMe(player, device), device, null, LoginTypes(player));
+    }
+
+    /// <summary>The player that a request may speak for.</summary>
+    public string Check(string player, string token)
+    {
+        string? kind = store.Text("SELECT kind FROM token WHERE hash = $0 AND player = $1", Hash(token), player);
+        return kind switch
+        {
+            Access => player,
+            Replaced => throw new Refusal(Refusal.SessionReplaced, "The game goes on elsewhere."),
+            _ => throw NotAccepted(),
+        };
+    }
+
+    public void UpdateDevice(UpdateDeviceIdRequestData request)
+    {
+        string player = store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(request.RememberMeToken ?? ""), Remember) ?? throw NotAccepted();
+        if (!string.IsNullOrEmpty(request.DeviceId) && request.DeviceId.Length <= LongestIdentity) store.Run("INSERT OR REPLACE INTO device VALUES ($0, $1)", request.DeviceId, player);
+    }
+
+    private string CreatePlayer(string device)
+    {
+        string player = Guid.NewGuid().ToString("N");
+        store.Run("INSERT INTO player VALUES ($0, $1)", player, clock.GetUtcNow().ToUnixTimeSeconds());
+        store.Run("INSERT INTO device VALUES ($0, $1)", device, player);
+        return player;
+    }
+
+    private string GiveAccess(string player)
+    {
+        store.Run("DELETE FROM token WHERE player = $0 AND kind = $1", player, Replaced);
+        store.Run("UPDATE token SET kind = $1 WHERE player = $0 AND kind = $2", player, Replaced, Access);
+        return Give(player, Access, null);
+    }
+
+    /// <summary>One for each device.</summary>
+    private string GiveRememberMe(string player, string device)
+    {
+        store.Run("DELETE FROM token WHERE player = $0 AND kind = $1 AND device = $2", player, Remember, device);
+        return Give(player, Remember, device);
+    }
+
+    private string Give(string player, string kind, string? device)
+    {
+        string token = RandomNumberGenerator.GetHexString(64, lowercase: true);
+        store.Run("INSERT INTO token VALUES ($0, $1, $2, $3)", Hash(token), player, kind, device);
+        return token;
+    }
+
+    private List<string> LoginTypes(string player) => store.Text("SELECT type FROM account WHERE player = $0", player) is { } type ? [type] : [];
+    private static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+    private static Refusal NotAccepted() => new(Refusal.NotLoggedIn, "Please log in again.");
+}

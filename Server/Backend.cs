@@ -1,0 +1,83 @@
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Utilities;
+using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Players;
+using Quarrymoor.Server.Quests;
+using Quarrymoor.Server.Storage;
+
+namespace Quarrymoor.Server;
+
+/// <summary>What the backend does, without the web: one method for each address. Only the worker calls it.</summary>
+internal sealed class Backend : IDisposable
+{
+    private readonly Store _store;
+    private readonly GameDefinitions _definitions;
+    private readonly PlayerSessions _sessions;
+    private readonly Collections _collections;
+    private readonly TimeProvider _clock;
+
+    public Backend(BackendOptions options)
+    {
+        string database = Path.Combine(options.ContentFolder, "data.sqlite");
+        _clock = options.Clock;
+        Checksum = FileUtils.SHA1Checksum(database) ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
+        _definitions = new GameDefinitions(Checksum[..8], database);
+        _store = new Store(Path.Combine(Directory.CreateDirectory(options.DataFolder).FullName, "backend.sqlite"));
+        _sessions = new PlayerSessions(_store, _definitions, _clock);
+        Accounts = new Accounts.Accounts(_store, _sessions, _clock);
+
+        var rules = new CommandRules();
+        PlayerRules.Add(rules);
+        QuestRules.Add(rules);
+        _collections = new Collections(rules, _clock);
+    }
+
+    public Accounts.Accounts Accounts { get; }
+    public string Checksum { get; }
+    public string Version => _definitions.Version;
+    public DateTime Now => _clock.GetUtcNow().UtcDateTime;
+
+    /// <summary>All or nothing reaches the store. After a failure the player's game is read from there again.</summary>
+    public T Do<T>(string player, Func<T> work)
+    {
+        try { return _store.InTransaction(work); }
+        catch
+        {
+            _sessions.Forget(player);
+            throw;
+        }
+    }
+
+    public void StartGame(string player)
+    {
+        var session = _sessions.Get(player);
+        session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
+        session.Model.MaterialsModel.GenerateEnergy();
+        session.Save();
+    }
+
+    /// <param name="profile">the small records that say who the player is, or all others</param>
+    public InitialDataEnvelope[] GetInitialData(string player, bool profile) =>
+        [.. _sessions.Get(player).Model.GetPlayerData().Where(r => r.Key is "player" or "tutorial" == profile).Select(r => new InitialDataEnvelope(r.Key, r.Value))];
+
+    public CollectionAnswer Apply(string player, CommandCollection collection)
+    {
+        var session = _sessions.Get(player);
+        var answer = _collections.Apply(session, collection);
+        session.Save();
+        return answer;
+    }
+
+    // ---- answers that have been given, for requests that come again
+
+    public string? FindAnswer(string player, string request) => _store.Text("SELECT json FROM answer WHERE player = $0 AND request = $1", player, request);
+    public void KeepAnswer(string player, string request, string json) => _store.Run("INSERT INTO answer VALUES ($0, $1, $2)", player, request, json);
+
+    public void Dispose()
+    {
+        _sessions.Dispose();
+        _definitions.Dispose();
+        _store.Dispose();
+    }
+}

@@ -1,0 +1,13 @@
+using Quarrymoor.Model.Framework;
+
+namespace Quarrymoor.Server;
+
+/// <param name="DataFolder">where players are kept</param>
+/// <param name="ContentFolder">where the built content lies</param>
+public sealed record BackendOptions(string DataFolder, string ContentFolder)
+{
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; init; }
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public ILogSink? Log { get; init; }
+}

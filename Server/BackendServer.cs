@@ -1,0 +1,127 @@
+using System.Net;
+using System.Text.Json;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Server;
+
+/// <summary>
+/// The backend on a port of this machine. <see cref="Routes"/> says what stands where. Every answer says whether it went well; HTTP
+/// itself only reports what never reached the game: no such address, too much data.
+/// </summary>
+public sealed class BackendServer : IAsyncDisposable
+{
+    private const int LargestBody = 1 << 20, MostAnswersKept = 1000;
+
+    private readonly WebApplication _web;
+    private readonly Backend _backend;
+    private readonly Worker _worker;
+    private readonly Routes _routes;
+    private readonly BackendOptions _options;
+    private readonly OrderedDictionary<string, string> _lastAnswers = [];
+
+    private BackendServer(BackendOptions options, bool embedded)
+    {
+        _options = options;
+        _worker = new Worker(options.Log);
+        _backend = new Backend(options);
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(k =>
+        {
+            k.Listen(IPAddress.Loopback, options.Port);
+            k.Limits.MaxRequestBodySize = LargestBody;
+            k.AddServerHeader = false;
+        });
+        if (embedded) builder.Services.AddSingleton<IHostLifetime, SilentLifetime>();
+        _web = builder.Build();
+        _routes = new Routes(_backend, () => ApiUrl, options);
+        _web.Run(Handle);
+    }
+
+    public string ApiUrl { get; private set; } = "";
+
+    /// <param name="embedded">it stops with the program that started it, and leaves that program's signals alone</param>
+    public static async Task<BackendServer> StartAsync(BackendOptions options, bool embedded = true)
+    {
+        Log.Use(options.Log);
+        var server = new BackendServer(options, embedded);
+        await server._web.StartAsync().ConfigureAwait(false);
+        server.ApiUrl = server._web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        return server;
+    }
+
+    public Task WaitForShutdownAsync() => _web.WaitForShutdownAsync();
+
+    private async Task Handle(HttpContext http)
+    {
+        string path = http.Request.Path.Value?.Trim('/') ?? "";
+        if (await _routes.TryServeFile(http, path)) return;
+        if (_routes.Find(http.Request.Method, path) is not { } route)
+        {
+            http.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        byte[] body;
+        try { body = await ReadBody(http.Request); }
+        catch (BadHttpRequestException e)
+        {
+            http.Response.StatusCode = e.StatusCode;
+            return;
+        }
+        string answer = await _worker.Run(() => Answer(route, new Call(http, body), path));
+        http.Response.ContentType = "application/json";
+        await http.Response.WriteAsync(answer);
+    }
+
+    private static async Task<byte[]> ReadBody(HttpRequest request)
+    {
+        var body = new MemoryStream();
+        await request.Body.CopyToAsync(body);
+        return body.ToArray();
+    }
+
+    /// <summary>A request that comes again, because its answer was lost, gets that answer and changes nothing.</summary>
+    private string Answer(Func<Call, object?> route, Call call, string path)
+    {
+        string again = call.RequestId.Length == 0 ? "" : $"{call.RequestId} {path}";
+        if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known)) return known;
+        string answer = Answer(route, call);
+        if (again.Length > 0)
+        {
+            if (_lastAnswers.Count >= MostAnswersKept) _lastAnswers.RemoveAt(0);
+            _lastAnswers.Add(again, answer);
+        }
+        return answer;
+    }
+
+    private string Answer(Func<Call, object?> route, Call call)
+    {
+        var time = _options.Clock.GetUtcNow().UtcDateTime;
+        try
+        {
+            object? data = route(call);
+            return data as string ?? Json.Write(new { Success = true, Time = time, call.RequestId, Data = data });
+        }
+        catch (Exception e)
+        {
+            if (e is not Refusal) Log.Error($"A request failed: {e}", nameof(BackendServer));
+            var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0) : new ErrorData("Something went wrong on our side.", e.GetType().Name, Refusal.InternalError, null, 0);
+            return Json.Write(new { Success = false, Time = time, call.RequestId, Error = error });
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _web.DisposeAsync();
+        await _worker.Run(() => { _backend.Dispose(); return 0; });
+    }
+
+    private sealed class SilentLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

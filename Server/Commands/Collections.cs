@@ -1,0 +1,47 @@
+using System.Text.Json;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Players;
+
+namespace Quarrymoor.Server.Commands;
+
+/// <summary>The answer to a collection: the commands of the backend, as they were pushed.</summary>
+internal sealed record CollectionAnswer(int Id, JsonElement[] Commands);
+
+/// <summary>Plays a collection once more. A command that is refused or fails is skipped and logged; it never stops the others.</summary>
+internal sealed class Collections(CommandRules rules, TimeProvider clock)
+{
+    private const string DevicePrefix = "Client:", TesterPrefix = "DEBUG_", Heartbeat = "Game:Heartbeat";
+    private const int MostCommands = 500;
+
+    private static readonly Dictionary<string, Type> Inputs = new CommandProcessor<GameModelContext>(null!, sends: false).Named
+        .Where(c => !c.Name.StartsWith(DevicePrefix, StringComparison.Ordinal)).ToDictionary(c => c.Name, c => c.Input);
+
+    public CollectionAnswer Apply(PlayerSession player, CommandCollection collection)
+    {
+        foreach (var command in collection.Commands.Take(MostCommands)) Apply(player, command);
+        player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
+        return new(collection.Id, player.TakePushes());
+    }
+
+    public void Apply(PlayerSession player, CommandData command)
+    {
+        if (command.Command == Heartbeat) return;
+        player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
+        try
+        {
+            if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input)) rules.Done(player, input);
+            else Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
+        }
+        catch (Exception e) { Log.Warning($"{player.Id}: {command.Command} failed: {e}", nameof(Collections)); }
+    }
+
+    private static ICommandInputData? Read(PlayerSession player, CommandData command)
+    {
+        if (!Inputs.TryGetValue(command.Command, out var type) || type.Name.StartsWith(TesterPrefix, StringComparison.Ordinal) && !player.Model.PlayerModelReadOnly.IsTester) return null;
+        var parameters = command.Parameters is JsonElement { ValueKind: JsonValueKind.Object } given ? given : JsonSerializer.SerializeToElement(new { });
+        return (ICommandInputData?)parameters.Deserialize(type, Json.Options);
+    }
+}

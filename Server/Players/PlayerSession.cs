@@ -1,0 +1,93 @@
+using System.Text.Json;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Storage;
+
+namespace Quarrymoor.Server.Players;
+
+/// <summary>
+/// One player's game as the backend plays it: the same model and the same commands, at the times at which the game ran them.
+/// What only the backend decides is pushed: it goes into this model exactly as the game will read it, and into the answer.
+/// </summary>
+internal sealed class PlayerSession : CommonApplication
+{
+    private readonly Store _store;
+    private readonly CommandTime _time = new();
+    private readonly Dictionary<string, string> _saved;
+    private readonly List<JsonElement> _pushes = [];
+
+    public PlayerSession(string id, Store store, GameDefinitions definitions, DateTime now)
+    {
+        (Id, _store, _time.Now) = (id, store, now);
+        _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
+        AddContexts();
+        Model.Clock = _time;
+        Model.ShareDefinitions(definitions);
+        Model.LoadPlayerData(_saved.Count == 0 ? NewPlayer.Create(id, definitions, now) : Read(_saved));
+    }
+
+    public string Id { get; }
+    public GameModelContext Model { get; private set; } = null!;
+    public DateTime Now => _time.Now;
+
+    public override void AddContexts() => Model = AddContext<GameModelContext>();
+    public override void Restart() { }
+
+    /// <summary>Time goes on to when a command ran, but neither back nor beyond the present.</summary>
+    public void GoTo(DateTime time, DateTime present)
+    {
+        if (time > present) time = present;
+        if (time > _time.Now) _time.Now = time;
+    }
+
+    /// <summary>Runs a command of the game in this model; what it raised has been delivered when this returns.</summary>
+    public bool Run(ICommandInputData input)
+    {
+        bool done = Model.Process(input, GameModelContext.CommandProcessorType.Client);
+        EventAggregator.DispatchAsyncEvents();
+        return done;
+    }
+
+    public void Push(string command, ICommandData data)
+    {
+        var pushed = JsonSerializer.SerializeToElement(new CommandDataEnvelope(command, Guid.NewGuid().ToString("N"), data), Json.Options);
+        pushed.Deserialize<CommandDataEnvelope>(Json.Options)!.Execute(Model);
+        EventAggregator.DispatchAsyncEvents();
+        _pushes.Add(pushed);
+    }
+
+    public JsonElement[] TakePushes()
+    {
+        var taken = _pushes.ToArray();
+        _pushes.Clear();
+        return taken;
+    }
+
+    /// <summary>Writes the records that have changed.</summary>
+    public void Save()
+    {
+        foreach (var (name, record) in Model.GetPlayerData())
+        {
+            string json = JsonSerializer.Serialize(record, record.GetType(), Json.Options);
+            if (_saved.TryGetValue(name, out var before) && before == json) continue;
+            _store.Run("INSERT OR REPLACE INTO record VALUES ($0, $1, $2)", Id, name, json);
+            _saved[name] = json;
+        }
+    }
+
+    private static InitialData Read(Dictionary<string, string> saved)
+    {
+        var data = new InitialData();
+        foreach (var (name, json) in saved) if (ModelCatalogue.Records.TryGetValue(name, out var type)) data[name] = JsonSerializer.Deserialize(json, type, Json.Options)!;
+        return data;
+    }
+
+    private sealed class CommandTime : TimeProvider
+    {
+        public DateTime Now;
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

@@ -1,0 +1,69 @@
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Utilities;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Commands;
+
+namespace Quarrymoor.Server;
+
+/// <summary>The addresses of the backend, and what each answers. The game learns them from the first.</summary>
+internal sealed class Routes
+{
+    private const string Files = "files", Profile = "player/profile", Progress = "player/progress";
+
+    private readonly Backend _backend;
+    private readonly Func<string> _address;
+    private readonly BackendOptions _options;
+    private readonly Dictionary<string, (string Method, Func<Call, object?> Answer)> _routes;
+
+    public Routes(Backend backend, Func<string> address, BackendOptions options)
+    {
+        (_backend, _address, _options) = (backend, address, options);
+        _routes = new()
+        {
+            [""] = ("GET", _ => Endpoints()),
+            [ThornEndpoints.Login] = ("POST", call => backend.Do("", () => backend.Accounts.Login(call.Read<LoginRequestData>(), call.Device))),
+            [ThornEndpoints.UpdateDeviceId] = ("POST", call => { backend.Do("", () => { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
+            [ThornEndpoints.CloudAuthToken] = ("GET", call => new CloudAuthTokenResponseData(Player(call), "desktop")),
+            [ThornEndpoints.Definitions] = ("GET", _ => new DefinitionsResponseData(backend.Version, backend.Checksum, $"{address()}/{Files}/data.sqlite", $"{address()}/{Files}")),
+            [ThornEndpoints.StartGame] = ("POST", call => { string player = Player(call); backend.Do(player, () => { backend.StartGame(player); return 0; }); return null; }),
+            [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),
+            [Progress] = ("GET", call => backend.GetInitialData(Player(call), profile: false)),
+            [ThornEndpoints.CommandProcessingCollection] = ("POST", call => Apply(call, call.Read<CommandCollection>())),
+            [ThornEndpoints.CommandProcessing] = ("POST", call => Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),
+        };
+    }
+
+    public Func<Call, object?>? Find(string method, string path) => _routes.TryGetValue(path, out var route) && route.Method == method ? route.Answer : null;
+
+    /// <summary>The databases of the game and its locations, by their plain names.</summary>
+    public async Task<bool> TryServeFile(HttpContext http, string path)
+    {
+        if (!path.StartsWith(Files + "/", StringComparison.Ordinal) || !path.EndsWith(".sqlite", StringComparison.Ordinal)) return false;
+        string name = path[(Files.Length + 1)..^".sqlite".Length], file = Path.Combine(_options.ContentFolder, name + ".sqlite");
+        if (!FileUtils.IsPlainName(name) || !File.Exists(file)) http.Response.StatusCode = StatusCodes.Status404NotFound;
+        else await http.Response.SendFileAsync(file);
+        return true;
+    }
+
+    private string Player(Call call) => _backend.Accounts.Check(call.PlayerId, call.Token);
+
+    private EndpointsData Endpoints() => new()
+    {
+        Endpoints = [.. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}"))],
+        InitialDataUrls = [[$"{_address()}/{Profile}", $"{_address()}/{Progress}"]],
+    };
+
+    /// <summary>The answer is stored with what it changed: a collection that comes again, even to a new server, finds it there.</summary>
+    private string Apply(Call call, CommandCollection collection)
+    {
+        string player = Player(call), request = collection.Id > 0 ? $"collection {collection.Id}" : call.RequestId;
+        return _backend.Do(player, () =>
+        {
+            if (_backend.FindAnswer(player, request) is { } known) return known;
+            CollectionAnswer data = _backend.Apply(player, collection);
+            string json = Json.Write(new { Success = true, Time = _backend.Now, call.RequestId, Data = data });
+            _backend.KeepAnswer(player, request, json);
+            return json;
+        });
+    }
+}

@@ -1,0 +1,139 @@
+using Quarrymoor.Client.Backend;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Server;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.Rules.Backend;
+
+/// <summary>The real backend on a free port, over a folder of its own.</summary>
+internal sealed class TestBackend : IAsyncDisposable
+{
+    private static readonly Lazy<string> Content = new(() =>
+    {
+        string folder = Directory.CreateTempSubdirectory("quarrymoor-content-").FullName;
+        var findings = new Findings();
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings);
+        return folder;
+    });
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
+
+    public BackendServer Server { get; private set; } = null!;
+    public Notes Log { get; } = new();
+    public static string Database => Path.Combine(Content.Value, "data.sqlite");
+
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(_folder, Content.Value) { Log = Log });
+
+    public async Task Restart()
+    {
+        await Server.DisposeAsync();
+        await Start();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+}
+
+/// <summary>Keeps warnings and errors.</summary>
+internal sealed class Notes : ILogSink
+{
+    public List<string> Lines { get; } = [];
+    public void Write(LogType type, string text) { if (type != LogType.Log) lock (Lines) Lines.Add(text); }
+}
+
+/// <summary>The game's side without a screen: host, model and backend client, from the first address to the running senders.</summary>
+internal sealed class TestClient : CommonApplication, IDisposable
+{
+    private readonly HeadlessHost _run = new() { ExpectsErrors = true };
+    private readonly ErrorKeeper _errors = new();
+
+    public TestClient(string apiUrl, string device)
+    {
+        Log.Use(Notes);
+        AddContexts();
+        Model = GetContext<GameModelContext>();
+        _errors.SetSuccessor(new CommandsExecutor(Model));
+        Backend = new BackendFacade(_run.Host, "", new ClientInformation("none", "0.1"), device, _errors);
+        Model.Clock = Backend.BackendTime;
+        _run.Host.On(Phase.Tick, () => { Backend.Update(); TickUpdate(); });
+        Do(() => Backend.GetEndpointsAsync(apiUrl));
+    }
+
+    public GameModelContext Model { get; }
+    public BackendFacade Backend { get; }
+    public Notes Notes { get; } = new();
+    public List<ErrorData> Errors => _errors.Errors;
+
+    public TestClient Play(string type = LoginType.DeviceId, string? identity = null)
+    {
+        Do(() => Backend.LoginAsync(new(type, identity ?? Backend.DeviceId)));
+        if (Backend.GetSessionData() == null) return this;
+        Do(async () => { await Backend.StartGameAsync(); return 0; });
+        var data = new InitialData();
+        Do(() => Backend.LoadInitialData(data));
+        Model.LoadDefinitionDatabase("1", TestBackend.Database);
+        Model.LoadPlayerData(data);
+        Backend.InitSenders();
+        Model.InjectNetworkProcessor(new CommandsProcessor(Backend));
+        return this;
+    }
+
+    public bool Run(ICommandInputData input) => Model.Process(input, GameModelContext.CommandProcessorType.Server);
+
+    /// <summary>Until everything has been sent and answered.</summary>
+    public void Settle()
+    {
+        Backend.SendNow();
+        _run.RunUntil(() => Backend.IsEverythingSent, 600);
+    }
+
+    public T Do<T>(Func<Task<T>> call)
+    {
+        T? result = default;
+        bool done = false;
+        void Start()
+        {
+            _run.Host.Off(Phase.Update, Start);
+            Await().Forget();
+        }
+        async Task Await()
+        {
+            try { result = await call(); }
+            finally { done = true; }
+        }
+        _run.Host.On(Phase.Update, Start);
+        _run.RunUntil(() => done, 600);
+        return result!;
+    }
+
+    /// <summary>All records of the player as JSON.</summary>
+    public SortedDictionary<string, string> Records() => new(Model.GetPlayerData().ToDictionary(r => r.Key, r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options)));
+
+    public override void AddContexts() => AddContext<GameModelContext>();
+    public override void Restart() { }
+
+    public new void Dispose()
+    {
+        Backend.Dispose();
+        base.Dispose();
+        _run.Dispose();
+    }
+
+    private sealed class ErrorKeeper : ResponseDataHandler
+    {
+        public List<ErrorData> Errors { get; } = [];
+        public override void HandleResponseData(ResponseData responseData)
+        {
+            if (responseData.Success) PassOn(responseData);
+            else Errors.Add(responseData.Error);
+        }
+    }
+}

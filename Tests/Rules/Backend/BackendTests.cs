@@ -1,0 +1,96 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Backend;
+
+/// <summary>The real client and the real backend over loopback.</summary>
+public sealed class BackendTests
+{
+    [Fact]
+    public async Task BothSidesAgreeAndNothingIsLostInARestart()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        SortedDictionary<string, string> records;
+        string token;
+        using (var client = new TestClient(backend.Server.ApiUrl, "first device").Play())
+        {
+            Assert.Equal((1, true), (client.Model.PlayerModelReadOnly.Level, client.Model.PlayerModelReadOnly.IsFirstLogin));
+            Assert.True(client.Run(new ChangeLanguageInput("de")));
+            Assert.True(client.Run(new MapIslandUnlockInput(new(1))));
+            Assert.True(client.Run(new QuestAcceptInput(new(1))));
+            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), Model.GameModelContext.CommandProcessorType.Client));
+            Assert.True(client.Run(new QuestStepCompleteInput(new(1))));
+            client.Settle();
+            Assert.Empty(client.Errors);
+            records = client.Records();
+            token = client.Backend.GetSessionData()!.RememberMeToken;
+        }
+        Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
+
+        await backend.Restart();
+        using (var again = new TestClient(backend.Server.ApiUrl, "second device").Play(LoginType.RememberMeToken, token))
+        {
+            var found = again.Records();
+            foreach (var (name, json) in records) if (name is not ("player" or "energy_bar")) Assert.Equal((name, json), (name, found[name]));
+            Assert.Equal(("de", false), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.IsFirstLogin));
+        }
+        using var other = new TestClient(backend.Server.ApiUrl, "third device").Play();
+        Assert.Null(other.Model.QuestsModelReadOnly.GetQuest(new(1)));
+    }
+
+    /// <summary>Requests by hand: what a broken or dishonest client gets.</summary>
+    [Fact]
+    public async Task EveryRequestGetsItsAnswerOnce()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var http = new HttpClient();
+        async Task<(HttpStatusCode Status, JsonElement Answer)> Post(string path, string body, string? request = null)
+        {
+            using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/{path}") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+            if (request != null) message.Headers.Add("THQL-Request-Id", request);
+            using var response = await http.SendAsync(message);
+            string text = await response.Content.ReadAsStringAsync();
+            return (response.StatusCode, text.Length == 0 ? default : JsonSerializer.Deserialize<JsonElement>(text));
+        }
+        async Task<long> Code(string path, string body) => (await Post(path, body)).Answer is var a && a.GetProperty("Success").GetBoolean() ? 0 : a.GetProperty("Error").GetProperty("Code").GetInt64();
+
+        const string login = """{"LoginType":"device_id","Identity":"me"}""";
+        var first = (await Post("login", login, "1")).Answer.GetProperty("Data");
+        Assert.Equal(first.ToString(), (await Post("login", login, "1")).Answer.GetProperty("Data").ToString());
+        http.DefaultRequestHeaders.Add("THQL-Player-Id", first.GetProperty("PlayerId").GetString());
+        Assert.Equal(2, await Code("start_game", ""));
+        http.DefaultRequestHeaders.Add("THQL-Game-Access-Token", first.GetProperty("AuthenticationToken").GetString());
+        Assert.Equal(0, await Code("start_game", ""));
+
+        Assert.Equal(2, await Code("login", """{"LoginType":"remember_me_token","Identity":"guessed"}"""));
+        Assert.Equal(101, await Code("command_processing_collection", """{"Id":1,"Comm"""));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await Post("login", new string(' ', 2_000_000))).Status);
+        Assert.Equal(HttpStatusCode.NotFound, (await Post("nowhere", "")).Status);
+        using (var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite")) Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
+
+        // unknown, broken, device-only and tester's commands are skipped; the others count, once
+        const string commands = """
+            { "Id": 1, "Commands": [
+                { "Command": "No:Such" }, { "Command": "Quest:Accept", "Parameters": { "QuestDefinitionId": "x" } }, { "Command": "Client:Test", "Parameters": { "MaterialIdEnum": 2 } },
+                { "Command": "Quest:ResetModel" }, { "Command": "Quest:Accept", "Parameters": { "QuestDefinitionId": 2 } }, { "Command": "Gdpr:Accept", "Parameters": { "Version": 1 } },
+                { "Command": "UiSeenEvent:Record", "Parameters": { "UiSeenEventDefinitionId": "1" } } ] }
+            """;
+        string answer = (await Post("command_processing_collection", commands, "2")).Answer.ToString();
+        Assert.Equal(5, backend.Log.Lines.Count);
+        await backend.Restart();                                           // the answer was lost, and so was the server
+        Assert.Equal(answer, (await Post("command_processing_collection", commands, "2")).Answer.ToString());
+        Assert.Equal(5, backend.Log.Lines.Count);
+        string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress");
+        Assert.Contains("""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"0"}]}""", records);
+        Assert.Contains("\"Quests\":[]", records);
+    }
+}
