@@ -75,7 +75,7 @@ public sealed class BackendTests
         Assert.Equal(101, await Code("command_processing_collection", """{"Id":1,"Comm"""));
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await Post("login", new string(' ', 2_000_000))).Status);
         Assert.Equal(HttpStatusCode.NotFound, (await Post("nowhere", "")).Status);
-        using (var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite")) Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
+        using (var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite", TestContext.Current.CancellationToken)) Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
 
         // unknown, broken, device-only and tester's commands are skipped; the others count, once
         const string commands = """
@@ -89,7 +89,7 @@ public sealed class BackendTests
         await backend.Restart();                                           // the answer was lost, and so was the server
         Assert.Equal(answer, (await Post("command_processing_collection", commands, "2")).Answer.ToString());
         Assert.Equal(5, backend.Log.Lines.Count);
-        string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress");
+        string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress", TestContext.Current.CancellationToken);
         Assert.Contains("""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"0"}]}""", records);
         Assert.Contains("\"Quests\":[]", records);
     }
