@@ -57,7 +57,11 @@ public sealed class Land : Component
 
     protected override void LateUpdate()
     {
-        if (_changed.Count == 0) return;
+        if (_changed.Count > 0) Build();               // apart from here, since it takes memory as soon as it is entered
+    }
+
+    private void Build()
+    {
         bool isNew = _changed.Exists(c => _cells.TryGetValue(c, out var cell) && !cell.Shown);
         var now = _changed[..(isNew ? _changed.Count : Math.Min(CellsPerFrame, _changed.Count))];
         _changed.RemoveRange(0, now.Count);
