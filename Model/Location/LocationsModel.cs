@@ -4,6 +4,10 @@ namespace Quarrymoor.Model.Location;
 
 public interface IReadOnlyLocationsModel : IReadOnlyModel
 {
+    /// <summary>An existing one stays, unless it is to be replaced.</summary>
+    void AddLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite);
+    /// <summary>The same for a location that will be played.</summary>
+    void CreateLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite);
     bool ContainsLocationModel(LocationId locationId);
     IReadOnlyLocationModel? GetLocationModelReadOnly(LocationId locationId);
 }
@@ -17,6 +21,19 @@ public sealed class LocationsModel : ModelBase, IReadOnlyLocationsModel
     public bool ContainsLocationModel(LocationId locationId) => GetLocationModel(locationId) != null;
     public IReadOnlyLocationModel? GetLocationModelReadOnly(LocationId locationId) => GetLocationModel(locationId);
     internal LocationModel? GetLocationModel(LocationId locationId) => _locationModels.Find(l => l.LocationDefinitionId == locationId);
+
+    public void AddLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) => TryAdd(locationId, sessionData, forceOverwrite);
+    public void CreateLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) => TryAdd(locationId, sessionData, forceOverwrite)?.CreateModel();
+
+    private LocationModel? TryAdd(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite)
+    {
+        if (ContainsLocationModel(locationId))
+        {
+            if (!forceOverwrite) return null;
+            RemoveLocation(locationId);
+        }
+        return AddLocation(locationId, sessionData);
+    }
 
     internal LocationModel AddLocation(LocationId locationId, LocationSessionData sessionData)
     {

@@ -1,0 +1,70 @@
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Location;
+
+/// <summary>A location as a player finds it at their first visit. Nothing on the device works this out: the backend does, and tests do.</summary>
+public static class LocationFirstState
+{
+    /// <param name="entrance">the tile through which the player comes in; none: where the location begins</param>
+    public static LocationSessionData Create(LocationDefinitions definitions, TileId? entrance = null)
+    {
+        var location = definitions.GetLocationDefinition();
+        var tiles = definitions.GetLocationTileDefinitions();
+        var ground = tiles.Where(t => t.TileType == TileTypeEnum.Walkable).ToDictionary(t => (t.PositionX, t.PositionZ), t => t.Id);
+        var start = StartOf(definitions, entrance) ?? ground.GetValueOrDefault((location.StartPositionX, location.StartPositionZ))
+            ?? throw new InvalidDataException($"Nobody can stand where {location.IdRaw} begins: {location.StartPositionX}, {location.StartPositionZ}.");
+        return new LocationSessionData
+        {
+            LocationDefinitionId = location.Id,
+            Tiles = [.. tiles.Where(t => t.NeedSessionData()).Select(t => Tile(t, definitions, ground))],
+            Actors = [.. definitions.GetLocationActorDefinitions().Select(a => Actor(a, start))],
+            Actions = [],
+        };
+    }
+
+    /// <summary>Where somebody stands who comes through an entrance.</summary>
+    public static TileId? StartOf(LocationDefinitions definitions, TileId? entrance) => entrance is null ? null : definitions.GetLocationTileDefinition(entrance)?.VisitTileId;
+
+    private static ActorSessionData Actor(LocationActorDefinition actor, TileId start) => new()
+    {
+        LocationActorDefinitionId = actor.Id,
+        CurrentActiveTileDefinitionId = actor.Type == ActorTypeEnum.Player ? start : actor.StartTileId ?? start,
+        Active = actor.IsActive || actor.Type == ActorTypeEnum.Player,
+        State = actor.DefaultStateId == null ? null : new(actor.DefaultStateId),
+        SpeechTextIndex = -1,
+    };
+
+    private static TileSessionData Tile(LocationTileDefinition tile, LocationDefinitions definitions, Dictionary<(int, int), TileId> ground)
+    {
+        var record = new TileSessionData
+        {
+            TileDefinitionId = tile.Id, IsEnabled = tile.IsEnabled, IsActivated = tile.IsEnabled, IsOpened = tile.TileType == TileTypeEnum.Door && tile.IsEnabled,
+            IsLocked = tile.DefinedUnlockPricePrices.Count + tile.DynamicUnlockPricePrices.Count + tile.DefinedUnlockRequirement.Count + tile.DynamicUnlockRequirement.Count > 0,
+            Rotation = tile.InitialRotationRaw?.ToLowerInvariant(), IsDraggable = tile.Draggable, IsRotatable = tile.Rotatable,
+            Value = tile.Value, WaterValvePosition = tile.WaterValveInitialPosition, Height = tile.TileType == TileTypeEnum.Lifter ? tile.PositionY : 0,
+        };
+        if (tile.TileType.HasDraggabilityAndRotatabilityInSessionData()) record.Position = tile.InitialPosition != null ? new(tile.InitialPosition) : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
+        foreach (string id in tile.DefaultDecorationStates ?? []) SetDecorationState(record, id, definitions.GetLocationDecorationStateDefinition(id).DecorationActionTypeEnum);
+        return record;
+    }
+
+    /// <summary>Each kind of state has its own place in the record.</summary>
+    private static void SetDecorationState(TileSessionData record, string id, DecorationActionTypeEnum kind)
+    {
+        switch (kind)
+        {
+            case DecorationActionTypeEnum.Move or DecorationActionTypeEnum.MoveWithPath: record.PositionStateId = id; break;
+            case DecorationActionTypeEnum.Rotate: record.RotationStateId = id; break;
+            case DecorationActionTypeEnum.UnlitOverride: record.UnlitOverrideStateId = id; break;
+            case DecorationActionTypeEnum.Pathway: record.PathwayStateId = id; break;
+            case DecorationActionTypeEnum.StaticLight: record.StaticLightStateId = id; break;
+            case DecorationActionTypeEnum.Sequence: record.SequenceStateId = id; break;
+            case DecorationActionTypeEnum.Particles: record.ParticlesStateId = id; break;
+            case DecorationActionTypeEnum.FollowTarget: record.FollowTargetStateId = id; break;
+            case DecorationActionTypeEnum.SyncTransformWithTarget: record.RotationWithTargetStateId = id; break;
+            case DecorationActionTypeEnum.AnimationStackHandler: record.AnimationStackHandlerStateId = id; break;
+        }
+    }
+}

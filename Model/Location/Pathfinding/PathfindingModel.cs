@@ -1,0 +1,187 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Location.Pathfinding;
+
+/// <summary>
+/// The ground of a location as it is now, worked out from its tiles and actors and never stored. A change builds one cell anew.
+/// Where several things stand on a cell, the worst one counts. Bad data is logged and left out.
+/// </summary>
+public sealed class PathfindingModel
+{
+    private static readonly LinearBlockerAndLadderTypeEnum[] Sides = Enum.GetValues<LinearBlockerAndLadderTypeEnum>();
+
+    private readonly LocationDefinitions? _definitions;
+    private readonly LocationSessionData? _sessionData;
+    private PathfindingTile[,] _grid = new PathfindingTile[0, 0];
+
+    public PathfindingModel(LocationDefinitions? definitions, LocationSessionData? sessionData)
+    {
+        if (definitions == null || sessionData == null) return;
+        (_definitions, _sessionData) = (definitions, sessionData);
+        (SizeX, SizeZ) = (definitions.GetLocationDefinition().SizeX, definitions.GetLocationDefinition().SizeZ);
+        UpdateAllTiles();
+    }
+
+    public int SizeX { get; }
+    public int SizeZ { get; }
+
+    public PathfindingTile this[int x, int z] => _grid[x, z];
+
+    public bool IsPositionInsideBoundaries(int x, int z) => (uint)x < (uint)SizeX && (uint)z < (uint)SizeZ;
+    public bool IsPositionInsideBoundaries(GridPosition position) => IsPositionInsideBoundaries(position.X, position.Z);
+    public bool IsPositionWalkable(GridPosition position, ActorTypeEnum actorType) =>
+        this[position.X, position.Z] is var cell && (cell.MovementCost <= PathfindingTile.HIGHEST_WALKABLE_COST || cell.IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType)));
+    public int GetGridHeight(GridPosition position) => GetGridHeight(position.X, position.Z);
+    public int GetGridHeight(int x, int z) => IsPositionInsideBoundaries(x, z) ? _grid[x, z].Height : 0;
+
+    // ---- building
+
+    public void UpdateTile(int x, int z)
+    {
+        if (!IsPositionInsideBoundaries(x, z)) return;
+        _grid[x, z] = new();
+        Build((x, z));
+    }
+
+    private void UpdateAllTiles()
+    {
+        _grid = new PathfindingTile[SizeX, SizeZ];
+        for (int x = 0; x < SizeX; x++) for (int z = 0; z < SizeZ; z++) _grid[x, z] = new();
+        Build(null);
+    }
+
+    /// <param name="only">one cell; none for all</param>
+    private void Build((int X, int Z)? only)
+    {
+        foreach (var definition in _definitions!.GetLocationTileDefinitions())
+        {
+            if (only is { } cell && (definition.PositionX != cell.X || definition.PositionZ != cell.Z) || _sessionData!.GetTile(definition.Id) != null) continue;
+            WriteTileToGrid(new(definition.PositionX, definition.PositionY, definition.PositionZ), definition, null, overwriteHeight: false);
+        }
+        foreach (var record in _sessionData!.Tiles ?? [])
+        {
+            if (_definitions.GetLocationTileDefinition(record.TileDefinitionId) is not { } definition) { Log.Error($"Skipping invalid tile with definition id: {record.TileDefinitionId.Id}"); continue; }
+            if (GetTilePosition(definition, record.Position) is var at && Concerns(only, at)) WriteTileToGrid(at, definition, record, overwriteHeight: true);
+        }
+        foreach (var actor in _sessionData.Actors ?? [])
+        {
+            if (!actor.Active || _definitions.GetLocationActorDefinition(actor.LocationActorDefinitionId).Type == ActorTypeEnum.Player) continue;
+            if (_definitions.GetLocationTileDefinition(actor.CurrentActiveTileDefinitionId) is not { } ground)
+            {
+                Log.Error($"Actor {actor.LocationActorDefinitionId.Id} stands on invalid position tile {actor.CurrentActiveTileDefinitionId.Id}");
+                continue;
+            }
+            if (GetTilePosition(ground, null) is var at && Concerns(only, at)) WriteToGrid(at, PathfindingTile.POTENTIALLY_WALKABLE_COST, ground, _sessionData.GetTile(ground.Id), false);
+            if (actor.TargetTilePosition is { } target && Concerns(only, target)) WriteToGrid(target, PathfindingTile.POTENTIALLY_WALKABLE_COST, null, null, false);
+        }
+    }
+
+    private static bool Concerns((int X, int Z)? only, GridPosition at) => only is not { } cell || cell.X == at.X && cell.Z == at.Z;
+
+    private GridPosition GetTilePosition(LocationTileDefinition definition, TileId? positionTileId)
+    {
+        var at = definition;
+        if (positionTileId is not null)
+        {
+            if (_definitions!.GetLocationTileDefinition(positionTileId) is not { } moved)
+            {
+                Log.Error($"The tile {definition.IdRaw} stands on {positionTileId.Id}, which does not exist.");
+                return new(definition.PositionX, definition.PositionY, definition.PositionZ);
+            }
+            at = moved;
+        }
+        int height = at.PositionY;
+        if (_definitions!.IsPositionInGrid(at.PositionX, at.PositionZ) && _definitions.GetTile(at.PositionX, at.PositionZ).LifterTileId is { } lifter && _sessionData!.GetTile(lifter) is { } lifted) height = lifted.Height;
+        return new(at.PositionX, height, at.PositionZ);
+    }
+
+    private void WriteTileToGrid(GridPosition position, LocationTileDefinition definition, TileSessionData? record, bool overwriteHeight)
+    {
+        if (definition.TileType is not (TileTypeEnum.LinearBlocker or TileTypeEnum.Ladder))
+        {
+            WriteToGrid(position, definition.WaterValveTileId is { } valve ? MovementCostFromWaterTile(definition, valve) : MovementCostByTileType(definition, record), definition, record, overwriteHeight);
+            return;
+        }
+        if (record is not { IsActivated: true } || !IsPositionInsideBoundaries(position)) return;
+        foreach (var side in Sides)
+        {
+            var (dx, dz) = side.ToDirection();
+            ref var entry = ref _grid[position.X, position.Z][dx, dz];
+            if (definition.TileType == TileTypeEnum.Ladder)
+            {
+                entry.IsWalkableByLadder = record.IsLinearBlockerAndLadderWalkable(side, definition);
+                continue;
+            }
+            var flags = definition.GetSide(side);
+            entry = entry with
+            {
+                IsWalkableByBlocker = record.IsLinearBlockerAndLadderWalkable(side, definition),
+                WalkableForActors = (flags.Player ? PathfindingTile.ActorTypeFlag.Player : 0) | (flags.Ghosts ? PathfindingTile.ActorTypeFlag.Ghost : 0),
+                IsWalkableForLasers = flags.Lasers, IsWalkableForDraggables = flags.Draggables, IsWalkableForDraggableWithTags = flags.Tags, IsWalkableForDraggableTiles = flags.Tiles,
+            };
+        }
+    }
+
+    private void WriteToGrid(GridPosition position, int cost, LocationTileDefinition? definition, TileSessionData? record, bool overwriteHeight)
+    {
+        if (!IsPositionInsideBoundaries(position))
+        {
+            Log.Error($"Invalid tile definition. Tile id={definition?.IdRaw} PositionXZ=[{position.X},{position.Z}] Grid size=[{SizeX},{SizeZ}]");
+            return;
+        }
+        var cell = _grid[position.X, position.Z];
+        if (cell.MovementCost == PathfindingTile.NOT_INITIALIZED_COST) (cell.MovementCost, cell.Height) = (cost, position.Y);
+        else (cell.MovementCost, cell.Height) = (Math.Max(cell.MovementCost, cost), overwriteHeight ? position.Y : Math.Max(cell.Height, position.Y));
+        WriteWalkability(ref cell.TileWalkability, cost, definition, record);
+    }
+
+    /// <summary>Only ever closes, so that the strictest thing on a cell wins.</summary>
+    private static void WriteWalkability(ref PathfindingTileWalkability entry, int cost, LocationTileDefinition? definition, TileSessionData? record)
+    {
+        if (definition?.TileType == TileTypeEnum.Blocker && record is not { IsActivated: false })
+        {
+            if (!definition.IsWalkableForPlayer) entry.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Player;
+            if (!definition.IsWalkableForGhosts) entry.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Ghost;
+            entry.IsWalkableForLasers &= definition.IsWalkableForLasers;
+            entry.IsWalkableForDraggables &= definition.IsWalkableForDraggables;
+            (entry.IsWalkableForDraggableTiles, entry.IsWalkableForDraggableWithTags) = entry.IsWalkableForDraggables ? (definition.IsWalkableForDraggableTiles, definition.IsWalkableForDraggableWithTags) : (null, null);
+            return;
+        }
+        if (definition?.TileType == TileTypeEnum.Entrance) entry.IsWalkableForDraggables = false;
+        if (cost > PathfindingTile.HIGHEST_WALKABLE_COST)
+            entry = entry with { WalkableForActors = PathfindingTile.ActorTypeFlag.None, IsWalkableForLasers = false, IsWalkableForDraggables = false, IsWalkableForDraggableTiles = null, IsWalkableForDraggableWithTags = null };
+    }
+
+    // ---- costs
+
+    private int MovementCostFromWaterTile(LocationTileDefinition definition, TileId valve)
+    {
+        if (_sessionData!.GetTile(valve) is { } record)
+            return definition.WaterValveWalkablePositions?.Contains(record.WaterValvePosition) == true ? PathfindingTile.WALKABLE_COST : PathfindingTile.NOT_WALKABLE_COST;
+        Log.Error($"Tile {definition.IdRaw} points to invalid valve tile {valve.Id}");
+        return PathfindingTile.WALKABLE_COST;
+    }
+
+    private static int MovementCostByTileType(LocationTileDefinition definition, TileSessionData? record)
+    {
+        const int Free = PathfindingTile.WALKABLE_COST, Removable = PathfindingTile.POTENTIALLY_WALKABLE_COST, Closed = PathfindingTile.NOT_WALKABLE_COST;
+        switch (definition.TileType)
+        {
+            case TileTypeEnum.Walkable or TileTypeEnum.WaterValve or TileTypeEnum.Decoration or TileTypeEnum.Lifter or TileTypeEnum.Counter or TileTypeEnum.Loot or TileTypeEnum.Vision
+                or TileTypeEnum.Price or TileTypeEnum.CombinationLock or TileTypeEnum.BoolCounter or TileTypeEnum.RandomCounter: return Free;
+            case TileTypeEnum.DestroyableTile: return record?.IsDestroyed == true ? Free : Removable;
+            case TileTypeEnum.Blocker: return record?.IsActivated == false ? Free : Closed;
+            case TileTypeEnum.Door: return record?.IsOpened == true ? Free : Removable;
+            case TileTypeEnum.Lever or TileTypeEnum.Button: return definition.IsWalkable ? Free : Closed;
+            case TileTypeEnum.Draggable or TileTypeEnum.LaserSource or TileTypeEnum.LaserTarget or TileTypeEnum.LaserMirror or TileTypeEnum.LaserFilter: return Removable;
+            case TileTypeEnum.Water or TileTypeEnum.Chest or TileTypeEnum.Sign or TileTypeEnum.PremiumChest: return Closed;
+            case TileTypeEnum.Entrance: return record?.IsActivated == false ? Free : PathfindingTile.ENTRANCE_WALKABLE_COST;
+            case TileTypeEnum.Pickup: return record?.IsPickedUp == true ? Free : Removable;
+            default:
+                Log.Error($"Pathfinder error: unsupported tile type ({definition.TileTypeRaw}). Used as obstacle. ");
+                return Closed;
+        }
+    }
+}
