@@ -26,6 +26,7 @@ internal sealed class Backend : IDisposable
         _store = new Store(Path.Combine(Directory.CreateDirectory(options.DataFolder).FullName, "backend.sqlite"));
         _sessions = new PlayerSessions(_store, _definitions, _clock);
         Accounts = new Accounts.Accounts(_store, _sessions, _clock);
+        Restoring = new Accounts.Restoring(_store, Accounts, _sessions);
 
         var rules = new CommandRules();
         PlayerRules.Add(rules);
@@ -34,6 +35,7 @@ internal sealed class Backend : IDisposable
     }
 
     public Accounts.Accounts Accounts { get; }
+    public Accounts.Restoring Restoring { get; }
     public string Checksum { get; }
     public string Version => _definitions.Version;
     public DateTime Now => _clock.GetUtcNow().UtcDateTime;

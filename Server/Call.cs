@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text.Json;
 using Quarrymoor.Model.Values;
 
@@ -6,10 +7,23 @@ namespace Quarrymoor.Server;
 /// <summary>A request, read whole.</summary>
 internal sealed class Call(HttpContext http, byte[] body)
 {
+    private const int LongestText = 1 << 20;            // however small it was packed
+
     public string RequestId => Header("THQL-Request-Id");
     public string Device => Header("THQL-Device-Token");
     public string PlayerId => Header("THQL-Player-Id");
     public string Token => Header("THQL-Game-Access-Token");
+
+    /// <summary>Unpacked, and in one line.</summary>
+    public string Text
+    {
+        get
+        {
+            using var packed = http.Request.Headers.ContentEncoding == "gzip" ? new GZipStream(new MemoryStream(body), CompressionMode.Decompress) : (Stream)new MemoryStream(body);
+            var text = new char[LongestText];
+            return new string(text, 0, new StreamReader(packed).ReadBlock(text)).ReplaceLineEndings(" ");
+        }
+    }
 
     public T Read<T>() where T : class
     {

@@ -8,8 +8,11 @@ namespace Quarrymoor.Server;
 /// <summary>The addresses of the backend, and what each answers. The game learns them from the first.</summary>
 internal sealed class Routes
 {
-    private const string Files = "files", Profile = "player/profile", Progress = "player/progress";
+    private const string Files = "files", Profile = "player/profile", Progress = "player/progress", EventName = ":event_name:";
 
+    private const long LargestNotes = 10 << 20;
+
+    private readonly string _notes;
     private readonly Backend _backend;
     private readonly Func<string> _address;
     private readonly BackendOptions _options;
@@ -18,22 +21,39 @@ internal sealed class Routes
     public Routes(Backend backend, Func<string> address, BackendOptions options)
     {
         (_backend, _address, _options) = (backend, address, options);
+        _notes = Directory.CreateDirectory(Path.Combine(options.DataFolder, "notes")).FullName;
         _routes = new()
         {
             [""] = ("GET", _ => Endpoints()),
             [ThornEndpoints.Login] = ("POST", call => backend.Do("", () => backend.Accounts.Login(call.Read<LoginRequestData>(), call.Device))),
             [ThornEndpoints.UpdateDeviceId] = ("POST", call => { backend.Do("", () => { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
+            [ThornEndpoints.RestoreUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))),
+            [ThornEndpoints.RestoreActionUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))),
             [ThornEndpoints.CloudAuthToken] = ("GET", call => new CloudAuthTokenResponseData(Player(call), "desktop")),
             [ThornEndpoints.Definitions] = ("GET", _ => new DefinitionsResponseData(backend.Version, backend.Checksum, $"{address()}/{Files}/data.sqlite", $"{address()}/{Files}")),
             [ThornEndpoints.StartGame] = ("POST", call => { string player = Player(call); backend.Do(player, () => { backend.StartGame(player); return 0; }); return null; }),
             [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),
             [Progress] = ("GET", call => backend.GetInitialData(Player(call), profile: false)),
             [ThornEndpoints.CommandProcessingCollection] = ("POST", call => Apply(call, call.Read<CommandCollection>())),
+            [ThornEndpoints.AppLogs] = ("POST", call => Note(ThornEndpoints.AppLogs, call)),
             [ThornEndpoints.CommandProcessing] = ("POST", call => Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),
         };
     }
 
-    public Func<Call, object?>? Find(string method, string path) => _routes.TryGetValue(path, out var route) && route.Method == method ? route.Answer : null;
+    public Func<Call, object?>? Find(string method, string path)
+    {
+        if (_routes.TryGetValue(path, out var route) && route.Method == method) return route.Answer;
+        string note = path.Replace('/', '_');
+        return method == "POST" && path.StartsWith(ThornEndpoints.DwhEvents + "/", StringComparison.Ordinal) && FileUtils.IsPlainName(note) ? call => Note(note, call) : null;
+    }
+
+    /// <summary>Events and log lines of the game are added to a file each, while there is room.</summary>
+    private object? Note(string name, Call call)
+    {
+        var file = new FileInfo(FileUtils.GetPersistentPath(_notes, name, ".jsonl"));
+        if (!file.Exists || file.Length < LargestNotes) File.AppendAllText(file.FullName, call.Text + "\n");
+        return null;
+    }
 
     /// <summary>The databases of the game and its locations, by their plain names.</summary>
     public async Task<bool> TryServeFile(HttpContext http, string path)
@@ -49,7 +69,11 @@ internal sealed class Routes
 
     private EndpointsData Endpoints() => new()
     {
-        Endpoints = [.. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}"))],
+        Endpoints =
+        [
+            .. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}")),
+            new(ThornEndpoints.DwhEvents, $"{_address()}/{ThornEndpoints.DwhEvents}/{EventName}"),
+        ],
         InitialDataUrls = [[$"{_address()}/{Profile}", $"{_address()}/{Progress}"]],
     };
 

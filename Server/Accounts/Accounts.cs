@@ -21,7 +21,7 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
         string player = request.LoginType switch
         {
             LoginType.DeviceId => store.Text("SELECT player FROM device WHERE id = $0", request.Identity) ?? CreatePlayer(request.Identity),
-            LoginType.RememberMeToken => store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(request.Identity), Remember) ?? throw NotAccepted(),
+            LoginType.RememberMeToken => Remembered(request.Identity),
             _ => throw NotAccepted(),
         };
         if (request.LoginType == LoginType.DeviceId) device = request.Identity;
@@ -43,9 +43,13 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
 
     public void UpdateDevice(UpdateDeviceIdRequestData request)
     {
-        string player = store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(request.RememberMeToken ?? ""), Remember) ?? throw NotAccepted();
+        string player = Remembered(request.RememberMeToken);
         if (!string.IsNullOrEmpty(request.DeviceId) && request.DeviceId.Length <= LongestIdentity) store.Run("INSERT OR REPLACE INTO device VALUES ($0, $1)", request.DeviceId, player);
     }
+
+    public string Remembered(string? token) => store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(token ?? ""), Remember) ?? throw NotAccepted();
+
+    public List<string> LoginTypes(string player) => store.Text("SELECT type FROM account WHERE player = $0", player) is { } type ? [type] : [];
 
     private string CreatePlayer(string device)
     {
@@ -63,7 +67,7 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
     }
 
     /// <summary>One for each device.</summary>
-    private string GiveRememberMe(string player, string device)
+    public string GiveRememberMe(string player, string device)
     {
         store.Run("DELETE FROM token WHERE player = $0 AND kind = $1 AND device = $2", player, Remember, device);
         return Give(player, Remember, device);
@@ -76,7 +80,6 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
         return token;
     }
 
-    private List<string> LoginTypes(string player) => store.Text("SELECT type FROM account WHERE player = $0", player) is { } type ? [type] : [];
     private static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
     private static Refusal NotAccepted() => new(Refusal.NotLoggedIn, "Please log in again.");
 }

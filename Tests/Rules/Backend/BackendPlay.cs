@@ -17,7 +17,9 @@ internal sealed class TestBackend : IAsyncDisposable
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-content-").FullName;
         var findings = new Findings();
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings);
+        var tables = ContentSources.Tables();
+        tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
+        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings);
         return folder;
     });
 

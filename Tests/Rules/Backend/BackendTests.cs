@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Text;
 using System.Text.Json;
@@ -46,6 +47,39 @@ public sealed class BackendTests
         Assert.Null(other.Model.QuestsModelReadOnly.GetQuest(new(1)));
     }
 
+    [Fact]
+    public async Task AnAccountBringsAPlayerToAnotherDevice()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        var account = new LoginRequestData(LoginType.PlatformAuthCode, "somebody");
+        using var old = new TestClient(backend.Server.ApiUrl, "old device").Play();
+        Assert.Equal(RestoreResult.Ok, old.Do(() => old.Backend.RestoreAccountAsync(account, silent: true)).Data!.Result);
+        old.Run(new ChangeLanguageInput("de"));
+        old.Settle();
+
+        using var fresh = new TestClient(backend.Server.ApiUrl, "new device").Play();
+        string first = fresh.Backend.GetSessionData()!.PlayerId;
+        var found = fresh.Do(() => fresh.Backend.RestoreAccountAsync(account, silent: true)).Data!;
+        Assert.Equal(RestoreResult.AutoRestored, found.Result);
+        fresh.Play(LoginType.RememberMeToken, found.RememberMeToken);
+        Assert.Equal(("de", old.Backend.GetSessionData()!.PlayerId), (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId));
+        Assert.NotEqual(first, fresh.Model.PlayerModelReadOnly.PlayerId);
+
+        old.Run(new AcceptGdprInput(1));                                    // the game went on elsewhere
+        old.Settle();
+        Assert.Equal(10, Assert.Single(old.Errors).Code);
+
+        using var busy = new TestClient(backend.Server.ApiUrl, "third device").Play();
+        busy.Run(new PlayerLevelUpInput());
+        busy.Settle();
+        var both = busy.Do(() => busy.Backend.RestoreAccountAsync(account, silent: false)).Data!;
+        Assert.Equal((RestoreResult.Conflict, 2, 1), (both.Result, both.CurrentPlayer!.GameData.Level, both.RestoredPlayer!.GameData.Level));
+        var kept = busy.Do(() => busy.Backend.RestoreActionAsync(RestoreAction.Replace, both.RestoredPlayer.RememberMeToken)).Data!;
+        Assert.Equal([LoginTypeEnum.PlatformAccount], kept.LoginTypes);
+        Assert.Equal(RestoreResult.Ok, busy.Do(() => busy.Backend.RestoreAccountAsync(account, silent: false)).Data!.Result);
+    }
+
     /// <summary>Requests by hand: what a broken or dishonest client gets.</summary>
     [Fact]
     public async Task EveryRequestGetsItsAnswerOnce()
@@ -92,5 +126,37 @@ public sealed class BackendTests
         string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress", TestContext.Current.CancellationToken);
         Assert.Contains("""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"0"}]}""", records);
         Assert.Contains("\"Quests\":[]", records);
+    }
+
+    /// <summary>The server as a program of its own, ended in the hardest way right after an answer.</summary>
+    [Fact]
+    public async Task AKilledServerHasLostNothingThatItAnswered()
+    {
+        string players = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
+        async Task<(Process, string)> Start()
+        {
+            var server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"), ["0", players, Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardOutput = true })!;
+            return (server, (await server.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken))!.Split(' ')[^1]);
+        }
+        try
+        {
+            var (server, url) = await Start();
+            using (server)
+            using (var client = new TestClient(url, "device").Play())
+            {
+                client.Run(new ChangeLanguageInput("de"));
+                client.Settle();
+                server.Kill();
+                await server.WaitForExitAsync(TestContext.Current.CancellationToken);
+            }
+            (server, url) = await Start();
+            using (server)
+            {
+                using (var client = new TestClient(url, "device").Play()) Assert.Equal("de", client.Model.PlayerModelReadOnly.Language);
+                server.Kill();
+                await server.WaitForExitAsync(TestContext.Current.CancellationToken);
+            }
+        }
+        finally { Directory.Delete(players, recursive: true); }
     }
 }
