@@ -1,7 +1,9 @@
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Location;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
 using Quarrymoor.Server.Storage;
@@ -24,13 +26,14 @@ internal sealed class Backend : IDisposable
         Checksum = FileUtils.SHA1Checksum(database) ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
         _store = new Store(Path.Combine(Directory.CreateDirectory(options.DataFolder).FullName, "backend.sqlite"));
-        _sessions = new PlayerSessions(_store, _definitions, _clock);
+        _sessions = new PlayerSessions(_store, _definitions, options.ContentFolder, _clock);
         Accounts = new Accounts.Accounts(_store, _sessions, _clock);
         Restoring = new Accounts.Restoring(_store, Accounts, _sessions);
 
         var rules = new CommandRules();
         PlayerRules.Add(rules);
         QuestRules.Add(rules);
+        LocationRules.Add(rules);
         _collections = new Collections(rules, _clock);
     }
 
@@ -62,6 +65,8 @@ internal sealed class Backend : IDisposable
     /// <param name="profile">the small records that say who the player is, or all others</param>
     public InitialDataEnvelope[] GetInitialData(string player, bool profile) =>
         [.. _sessions.Get(player).Model.GetPlayerData().Where(r => r.Key is "player" or "tutorial" == profile).Select(r => new InitialDataEnvelope(r.Key, r.Value))];
+
+    public LocationSessionData GetLocation(string player, string id) => _sessions.Get(player).Locations.Look(new(id));
 
     public CollectionAnswer Apply(string player, CommandCollection collection)
     {

@@ -8,7 +8,7 @@ namespace Quarrymoor.Server;
 /// <summary>The addresses of the backend, and what each answers. The game learns them from the first.</summary>
 internal sealed class Routes
 {
-    private const string Files = "files", Profile = "player/profile", Progress = "player/progress", EventName = ":event_name:";
+    private const string Files = "files", Profile = "player/profile", Progress = "player/progress", EventName = ":event_name:", LocationName = ":location_definition_id";
 
     private const long LargestNotes = 10 << 20;
 
@@ -43,6 +43,7 @@ internal sealed class Routes
     public Func<Call, object?>? Find(string method, string path)
     {
         if (_routes.TryGetValue(path, out var route) && route.Method == method) return route.Answer;
+        if (method == "GET" && path.StartsWith(ThornEndpoints.Location + "/", StringComparison.Ordinal)) return call => _backend.GetLocation(Player(call), path[(ThornEndpoints.Location.Length + 1)..]);
         string note = path.Replace('/', '_');
         return method == "POST" && path.StartsWith(ThornEndpoints.DwhEvents + "/", StringComparison.Ordinal) && FileUtils.IsPlainName(note) ? call => Note(note, call) : null;
     }
@@ -59,9 +60,8 @@ internal sealed class Routes
     public async Task<bool> TryServeFile(HttpContext http, string path)
     {
         if (!path.StartsWith(Files + "/", StringComparison.Ordinal) || !path.EndsWith(".sqlite", StringComparison.Ordinal)) return false;
-        string name = path[(Files.Length + 1)..^".sqlite".Length], file = Path.Combine(_options.ContentFolder, name + ".sqlite");
-        if (!FileUtils.IsPlainName(name) || !File.Exists(file)) http.Response.StatusCode = StatusCodes.Status404NotFound;
-        else await http.Response.SendFileAsync(file);
+        if (Server.Files.Database(_options.ContentFolder, path[(Files.Length + 1)..^".sqlite".Length]) is { } file) await http.Response.SendFileAsync(file);
+        else http.Response.StatusCode = StatusCodes.Status404NotFound;
         return true;
     }
 
@@ -72,6 +72,7 @@ internal sealed class Routes
         Endpoints =
         [
             .. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}")),
+            new(ThornEndpoints.Location, $"{_address()}/{ThornEndpoints.Location}/{LocationName}"),
             new(ThornEndpoints.DwhEvents, $"{_address()}/{ThornEndpoints.DwhEvents}/{EventName}"),
         ],
         InitialDataUrls = [[$"{_address()}/{Profile}", $"{_address()}/{Progress}"]],

@@ -12,6 +12,7 @@ namespace Quarrymoor.Model.Location;
 public sealed record LaserTargetActivationData(string Direction, TileId LaserSourceTileDefinitionId);
 
 /// <summary>The saved state of one tile. What a kind of tile does not need stays at its default.</summary>
+[Sparse]
 public sealed class TileSessionData
 {
     private DecorationPayloadData? _payload;

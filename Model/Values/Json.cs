@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -7,6 +8,10 @@ using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Quarrymoor.Model.Values;
+
+/// <summary>Marks records of which there are very many: members that are off, 0 or empty are not written, which is also how they begin.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class SparseAttribute : Attribute;
 
 /// <summary>
 /// The one JSON set-up of the program, for stored states, messages and columns. Missing members keep their defaults, absent
@@ -37,6 +42,7 @@ public static class Json
             if (own.SetMethod != null) p.Set = own.SetValue;
             else type.Properties.RemoveAt(i);
         }
+        if (type.Type.IsDefined(typeof(SparseAttribute), false)) foreach (var p in type.Properties) p.ShouldSerialize = static (_, value) => value is not (null or false or 0 or ICollection { Count: 0 });
     }
 
     private sealed class PointConverter : JsonConverter<Vector3>

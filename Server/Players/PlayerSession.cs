@@ -3,7 +3,9 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Location;
 using Quarrymoor.Server.Storage;
 
 namespace Quarrymoor.Server.Players;
@@ -19,8 +21,9 @@ internal sealed class PlayerSession : CommonApplication
     private readonly Dictionary<string, string> _saved;
     private readonly List<JsonElement> _pushes = [];
 
-    public PlayerSession(string id, Store store, GameDefinitions definitions, DateTime now)
+    public PlayerSession(string id, Store store, GameDefinitions definitions, string contentFolder, DateTime now)
     {
+        Locations = new PlayerLocations(this, store, contentFolder);
         (Id, _store, _time.Now) = (id, store, now);
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         AddContexts();
@@ -31,7 +34,7 @@ internal sealed class PlayerSession : CommonApplication
 
     public string Id { get; }
     public GameModelContext Model { get; private set; } = null!;
-    public DateTime Now => _time.Now;
+    public PlayerLocations Locations { get; }
 
     public override void AddContexts() => Model = AddContext<GameModelContext>();
     public override void Restart() { }
@@ -46,6 +49,7 @@ internal sealed class PlayerSession : CommonApplication
     /// <summary>Runs a command of the game in this model; what it raised has been delivered when this returns.</summary>
     public bool Run(ICommandInputData input)
     {
+        if (input is ILocationInput there) Locations.Touch(there.LocationDefinitionId);
         bool done = Model.Process(input, GameModelContext.CommandProcessorType.Client);
         EventAggregator.DispatchAsyncEvents();
         return done;
@@ -69,6 +73,7 @@ internal sealed class PlayerSession : CommonApplication
     /// <summary>Writes the records that have changed.</summary>
     public void Save()
     {
+        Locations.Save();
         foreach (var (name, record) in Model.GetPlayerData())
         {
             string json = JsonSerializer.Serialize(record, record.GetType(), Json.Options);

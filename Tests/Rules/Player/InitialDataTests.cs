@@ -1,6 +1,8 @@
 using System.Collections;
+using System.Text.Json.Serialization;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Xunit;
 
@@ -17,6 +19,10 @@ public sealed class InitialDataTests
         string sent = Json.Write(new InitialDataResponse { Data = envelopes });
         var received = Json.Read<InitialDataResponse>(sent)!;
         Assert.Equal(sent, Json.Write(received));
+
+        string location = Json.Write((LocationSessionData)Fill(typeof(LocationSessionData), 0));
+        Assert.Equal(location, Json.Write(Json.Read<LocationSessionData>(location)));
+        Assert.Contains("ActionDefinitionId", location);
 
         using var game = new TestGame(Parse(Json.Read<InitialDataResponse>("""
             { "Data": [ { "Data": { "Level": 3 }, "Type": "player" }, { "Type": "weather", "Data": 5 }, { "Type": "player", "Data": { "Level": 4, "Unheard": [] } } ] }
@@ -51,7 +57,7 @@ public sealed class InitialDataTests
         var constructors = type.GetConstructors();
         var constructor = constructors.FirstOrDefault(c => c.GetParameters().Length == 0) ?? constructors.FirstOrDefault();
         object made = constructor == null ? Activator.CreateInstance(type)! : constructor.Invoke([.. constructor.GetParameters().Select(p => Fill(p.ParameterType, depth + 1))]);
-        foreach (var property in type.GetProperties().Where(p => p.SetMethod != null && p.GetIndexParameters().Length == 0)) property.SetValue(made, Fill(property.PropertyType, depth + 1));
+        foreach (var property in type.GetProperties().Where(p => p.SetMethod != null && !p.PropertyType.IsInterface && !p.IsDefined(typeof(JsonIgnoreAttribute), false))) property.SetValue(made, Fill(property.PropertyType, depth + 1));
         return made;
     }
 }

@@ -1,0 +1,24 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Players;
+
+namespace Quarrymoor.Server.Location;
+
+/// <summary>Whoever enters a location gets its state: until then the game shows only that it is loading.</summary>
+internal static class LocationRules
+{
+    public static void Add(CommandRules rules)
+    {
+        rules.After<VisitLocationInput>((player, _) => Enter(player));
+        rules.After<EntranceUseInput>((player, _) => Enter(player));
+        rules.After<DEBUG_ResetLocationInput>((player, input) => player.Locations.Forget(input.LocationDefinitionId));
+    }
+
+    private static void Enter(PlayerSession player)
+    {
+        var id = player.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId!;
+        player.Run(new MapIslandDataUpdateInput(id));                      // the game says this to itself only, but progress is counted by it
+        player.Locations.Enter(id, player.Model.PlayerModelReadOnly.EntranceId);
+    }
+}
