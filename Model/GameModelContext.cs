@@ -117,6 +117,18 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     public Location.IReadOnlyLocationModel? GetLocation(LocationId locationId) => LocationsModelReadOnly.GetLocationModelReadOnly(locationId);
     public Location.IReadOnlyLocationModel? GetCurrentLocation() => PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } id ? GetLocation(id) : null;
 
+    /// <summary>Plays a location that only exists here, for an editor or a test.</summary>
+    public void SetEditorLocationInputDataAndMovePlayer(Location.LocationModelInputData inputData)
+    {
+        var id = new LocationId(inputData.Id);
+        LocationsModel.RemoveLocation(id);
+        var location = LocationsModel.AddLocation(id, inputData.LocationSessionData);
+        location.CreateModel();
+        location.SetupDefinitions(inputData.LocationDefinitionsList, createIndexationStructures: true);
+        location.InitModel();
+        PlayerModel.Data.LastVisitedLocationDefinitionId = id;
+    }
+
     public LocationType GetLocationType(LocationId locationId) =>
         Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) == null ? LocationType.NORMAL : LocationType.DAILY_PUZZLE_CHALLENGE;
 

@@ -66,6 +66,7 @@ public interface IGameModelContext
     /// <returns>whether the command went through; one that refuses has changed nothing</returns>
     bool Process(ICommandInputData inputData, GameModelContext.CommandProcessorType commandProcessorType);
 
+    void SetEditorLocationInputDataAndMovePlayer(LocationModelInputData inputData);
     LocationType GetLocationType(LocationId locationId);
     /// <summary>Whether prices and loot of a location go by an act of the story, and by which.</summary>
     bool UseSegmentedPricesOrLoot(LocationId locationId, out QuestActId? questActId);

@@ -144,6 +144,7 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     /// <summary>Before the game ends: send at once, and go on until everything has arrived.</summary>
     public void SendNow() => _commandsSender?.SendNow();
     public bool IsEverythingSent => _commandsSender is not { IsStopped: false, IsIdle: false };
+    public bool AreLogsSent => _logSender.IsIdle;
     public void ForceHeartbeat() => _heartbeatSender?.SendHeartbeat();
     public void SendLogAsync(BackendLogData data) => _logSender.Send(data);
 

@@ -29,8 +29,15 @@ public sealed class BackendLogHandler : Writer, IDisposable
     private void Receive(LogEntry entry) => OnLogMessageReceived(entry.Text, entry.Stack, (LogType)entry.Kind);
 
     protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) => _backend.SendLogAsync(new(
-        type.ToString(), tag, description, stacktrace[..Math.Min(stacktrace.Length, LongestStack)], _backend.ClientInformation.Store, _backend.ClientInformation.Version,
+        type.ToString(), tag, description, Shorten(stacktrace), _backend.ClientInformation.Store, _backend.ClientInformation.Version,
         $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}", _deviceId, Environment.MachineName, Environment.OSVersion.VersionString, _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"));
+
+    /// <summary>Begins with whoever logged, not with the way through the log.</summary>
+    private static string Shorten(string stacktrace)
+    {
+        string own = string.Join('\n', stacktrace.Split('\n').SkipWhile(l => l.Contains("StackTrace") || l.Contains("Log.")));
+        return own[..Math.Min(own.Length, LongestStack)];
+    }
 
     public void Dispose() => _log.Written -= Receive;
 }

@@ -14,6 +14,7 @@ public sealed class LogSender(string url) : IDisposable
     private volatile bool _inFlight, _disposed;
 
     public string Url { get; set; } = url;
+    public bool IsIdle => _sendQueue.IsEmpty && !_inFlight;
 
     /// <summary>From any thread.</summary>
     public void Send(BackendLogData data)

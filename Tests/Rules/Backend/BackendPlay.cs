@@ -37,6 +37,8 @@ internal sealed class TestBackend : IAsyncDisposable
         await Start();
     }
 
+    public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(_folder, "notes", name + ".jsonl"));
+
     public async ValueTask DisposeAsync()
     {
         await Server.DisposeAsync();
@@ -95,6 +97,12 @@ internal sealed class TestClient : CommonApplication, IDisposable
     {
         Backend.SendNow();
         _run.RunUntil(() => Backend.IsEverythingSent, 600);
+    }
+
+    public void LogUntilItHasArrived(string text)
+    {
+        using (new BackendLogHandler(LogLevel.Warning, Backend, _run.Host)) _run.Host.Log.Warning(text);
+        _run.RunUntil(() => Backend.AreLogsSent, 600);
     }
 
     public T Do<T>(Func<Task<T>> call)

@@ -30,11 +30,14 @@ public sealed class BackendTests
             Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), Model.GameModelContext.CommandProcessorType.Client));
             Assert.True(client.Run(new QuestStepCompleteInput(new(1))));
             client.Settle();
+            client.LogUntilItHasArrived("a line for the makers");
             Assert.Empty(client.Errors);
             records = client.Records();
             token = client.Backend.GetSessionData()!.RememberMeToken;
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
+
+        Assert.Matches("\"message\":\"a line for the makers\".*\"playerId\":\"[0-9a-f]{32}\"", await backend.ReadNotes("applogs"));
 
         await backend.Restart();
         using (var again = new TestClient(backend.Server.ApiUrl, "second device").Play(LoginType.RememberMeToken, token))
