@@ -46,7 +46,7 @@ public sealed class ActorSessionData
 [method: JsonConstructor]
 public sealed class ActionSessionData(string actionDefinitionId)
 {
-    public string ActionDefinitionId { get; internal set; } = actionDefinitionId;
+    public string ActionDefinitionId { get; internal init; } = actionDefinitionId;
     public int CalledCount { get; internal set; }
     public bool IsEnabled { get; internal set; } = true;
 }
