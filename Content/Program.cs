@@ -8,7 +8,7 @@ bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 
 if (Wanted("tables"))
 {
-    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings);
+    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings, ContentSources.Locations());
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
     foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }

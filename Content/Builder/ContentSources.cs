@@ -6,7 +6,10 @@ public static class ContentSources
     public static string Root { get; } = Art.ArtCatalogue.Repository ?? throw new DirectoryNotFoundException("There is no Quarrymoor here.");
     public static string Built => Directory.CreateDirectory(Path.Combine(Root, "Content", "built")).FullName;
 
-    public static Dictionary<string, string> Tables() => Directory.EnumerateFiles(Path.Combine(Root, "Content", "tables"), "*.yaml").Order(StringComparer.Ordinal)
+    public static Dictionary<string, string> Tables() => Texts("tables");
+    public static Dictionary<string, string> Locations() => Texts("locations");
+
+    private static Dictionary<string, string> Texts(string folder) => Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), "*.yaml").Order(StringComparer.Ordinal)
         .ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);
 
     public static ContentAddresses Addresses(Findings findings) => new()

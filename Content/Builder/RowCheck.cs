@@ -18,7 +18,7 @@ internal static class RowCheck
         }
     }
 
-    private static void Ask(TableFile table, TableRow written, object row)
+    public static void Ask(TableFile table, TableRow written, object row)
     {
         foreach (var property in row.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance))
         {

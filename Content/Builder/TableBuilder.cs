@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 
@@ -11,8 +12,9 @@ namespace Quarrymoor.Content.Builder;
 public static class TableBuilder
 {
     /// <param name="sources">the texts of the files by table name; tests hand in their own</param>
-    /// <returns>the tables as they were read; the file is written only when there was no error</returns>
-    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings)
+    /// <param name="locations">the plans of the locations by id; none: only the tables</param>
+    /// <returns>the tables as they were read; files are written only when there was no error</returns>
+    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings, IReadOnlyDictionary<string, string>? locations = null)
     {
         foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s))) findings.Error(FileOf(unknown), 1, "There is no such table.");
         var items = new ItemNames();
@@ -25,12 +27,15 @@ public static class TableBuilder
             if (ItemKind(schema) is not ItemType.None and var kind)
                 foreach (var row in table.Rows) if (row["name"] is string name && row["id"] is long id) items.Add(kind, name, (int)id);
         }
+        var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
+        foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);
         if (findings.HasErrors) return tables;
 
         string temporary = database + ".new";
         Write(tables, temporary);
         RowCheck.Run(tables, temporary, findings);
+        LocationBuilder.Write(drawn, temporary, Path.GetDirectoryName(database)!, findings);
         if (findings.HasErrors) File.Delete(temporary);
         else File.Move(temporary, database, overwrite: true);
         return tables;

@@ -18,7 +18,7 @@ internal sealed partial class TableCheck
         _addresses = addresses;
         _findings = findings;
         foreach (var table in tables)
-            if (table.Schema.Keys.ToList() is [var key])
+            if (table.Schema.Keys.ToList() is [{ Name: "id" } key])
             {
                 var keys = table.Rows.Select(r => r[key.Name]).OfType<object>().ToHashSet();
                 if (key.Identifier != null) _identified[key.Identifier] = (table, keys);
@@ -36,6 +36,19 @@ internal sealed partial class TableCheck
         }
         check.Completeness();
         check.Relations();
+    }
+
+    /// <summary>The tables of one location, beside those of the game.</summary>
+    public static void RunLocation(IReadOnlyList<TableFile> game, IReadOnlyCollection<TableFile> location, ContentAddresses addresses, Findings findings)
+    {
+        var check = new TableCheck([.. game, .. location], addresses, findings);
+        foreach (var table in location)
+        {
+            Keys(table);
+            foreach (var column in table.Schema.Columns.Where(c => c.Name != "entrance_id")) check.Column(table, column);        // that is a tile of another location
+            foreach (var row in table.Rows)
+                if (row["id"] is string id && !LocationId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters and digits.");
+        }
     }
 
     private static void Keys(TableFile table)
@@ -130,4 +143,5 @@ internal sealed partial class TableCheck
     }
 
     [GeneratedRegex("^[a-z0-9_]+$")] private static partial Regex PlainId();
+    [GeneratedRegex("^[a-z0-9]+$")] private static partial Regex LocationId();
 }

@@ -35,7 +35,34 @@ public sealed class TableFile
 
     public void Error(int line, string text) => _findings.Error(File, line, text);
 
-    private void Add(YamlNode node, ItemNames items)
+    /// <summary>An empty one, to be filled by a builder.</summary>
+    public static TableFile Empty(TableSchema schema, string file, Findings findings) => new(schema, file, findings);
+
+    /// <summary>A row out of values that are known already.</summary>
+    public TableRow Add(int line, params ReadOnlySpan<(string Column, object? Value)> cells)
+    {
+        var row = new TableRow(line);
+        foreach (var (column, value) in cells)
+            if (value != null) row.Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
+        Rows.Add(row);
+        return row;
+    }
+
+    /// <summary>Sets what is written beside a thing: every name that is a column of this table.</summary>
+    public void Fill(TableRow row, YamlMappingNode written, ItemNames items, ICollection<string> notColumns)
+    {
+        foreach (var (name, value) in written.Children)
+        {
+            string key = ((YamlScalarNode)name).Value!;
+            if (notColumns.Contains(key)) continue;
+            if (FindColumn(key) is not { } column) Error(name.Line(), $"{Schema.Name} has no column \"{key}\".");
+            else if (Convert(column, value, items) is { } cell) row.Cells[column.Name] = (cell, value.Line());
+        }
+    }
+
+    private ColumnSchema? FindColumn(string key) => Schema.Columns.FirstOrDefault(c => c.Name == key || c.Column.Holds != null && c.Name == key + "s");
+
+    public void Add(YamlNode node, ItemNames items)
     {
         if (node is not YamlMappingNode map)
         {
@@ -43,13 +70,7 @@ public sealed class TableFile
             return;
         }
         var row = new TableRow(node.Line());
-        foreach (var (name, value) in map.Children)
-        {
-            string key = ((YamlScalarNode)name).Value!;
-            var column = Schema.Columns.FirstOrDefault(c => c.Name == key || c.Column.Holds != null && c.Name == key + "s");
-            if (column == null) Error(name.Line(), $"{Schema.Name} has no column \"{key}\".");
-            else if (Convert(column, value, items) is { } cell) row.Cells[column.Name] = (cell, value.Line());
-        }
+        Fill(row, map, items, []);
         foreach (var key in Schema.Keys.Where(k => !row.Cells.ContainsKey(k.Name))) Error(row.Line, $"The row has no {key.Name}.");
         Rows.Add(row);
     }

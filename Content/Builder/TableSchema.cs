@@ -33,8 +33,10 @@ public sealed class ColumnSchema
 
 public sealed class TableSchema
 {
-    public static readonly IReadOnlyList<TableSchema> GameDatabase = [.. typeof(SQLiteTable).Assembly.GetTypes()
-        .Where(t => !t.IsAbstract && t.GetCustomAttribute<TableAttribute>() is { InLocation: false })
+    public static readonly IReadOnlyList<TableSchema> GameDatabase = Find(inLocation: false), LocationDatabase = Find(inLocation: true);
+
+    private static TableSchema[] Find(bool inLocation) => [.. typeof(SQLiteTable).Assembly.GetTypes()
+        .Where(t => !t.IsAbstract && t.GetCustomAttribute<TableAttribute>() is { } table && table.InLocation == inLocation)
         .Select(t => new TableSchema(t)).OrderBy(t => t.Name, StringComparer.Ordinal)];
 
     public TableSchema(Type row)

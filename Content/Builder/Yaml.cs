@@ -23,4 +23,6 @@ public static class Yaml
     }
 
     public static int Line(this YamlNode node) => (int)node.Start.Line;
+    public static YamlNode? Get(this YamlMappingNode map, string name) => map.Children.TryGetValue(new YamlScalarNode(name), out var found) ? found : null;
+    public static string? Text(this YamlMappingNode map, string name) => (map.Get(name) as YamlScalarNode)?.Value;
 }

@@ -41,7 +41,8 @@ public static class LocationFirstState
         var record = new TileSessionData
         {
             TileDefinitionId = tile.Id, IsEnabled = tile.IsEnabled, IsActivated = tile.IsEnabled, IsOpened = tile.TileType == TileTypeEnum.Door && tile.IsEnabled,
-            IsLocked = tile.DefinedUnlockPricePrices.Count + tile.DynamicUnlockPricePrices.Count + tile.DefinedUnlockRequirement.Count + tile.DynamicUnlockRequirement.Count > 0,
+            // an empty list locks too: then only a script opens it
+            IsLocked = (tile.DefinedUnlockPriceRaw ?? tile.DynamicUnlockPriceRaw ?? tile.DefinedUnlockRequirementRaw ?? tile.DynamicUnlockRequirementRaw) != null,
             Rotation = tile.InitialRotationRaw?.ToLowerInvariant(), IsDraggable = tile.Draggable, IsRotatable = tile.Rotatable,
             Value = tile.Value, WaterValvePosition = tile.WaterValveInitialPosition, Height = tile.TileType == TileTypeEnum.Lifter ? tile.PositionY : 0,
         };

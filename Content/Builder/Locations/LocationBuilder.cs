@@ -1,0 +1,89 @@
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Content.Builder.Locations;
+
+/// <summary>A location between its plan and its database.</summary>
+internal sealed record DrawnLocation(LocationPlan Plan, IReadOnlyCollection<TableFile> Tables)
+{
+    public TableFile this[string name] => Tables.First(t => t.Schema.Name == name);
+}
+
+/// <summary>
+/// Makes "location-ID.sqlite" out of <c>locations/ID.yaml</c>, and tells the game's tables how much there is to do in each. Then it plays
+/// every location: whatever the player does, all of it can be finished.
+/// </summary>
+internal static class LocationBuilder
+{
+    public static List<DrawnLocation> Read(IReadOnlyDictionary<string, string> sources, IReadOnlyList<TableFile> game, ItemNames items, Findings findings)
+    {
+        var assets = game.First(t => t.Schema.Name == "combined_asset").Rows.Where(r => r["id"] is long)
+            .GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}").ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
+        var drawn = new List<DrawnLocation>();
+        foreach (var (id, text) in sources)
+        {
+            if (LocationPlan.Read(id, text, findings) is not { } plan) continue;
+            string theme = plan.Text("theme") ?? "terraces";
+            var tables = new LocationTables(plan, items, name => assets.TryGetValue($"{theme}/{name}", out var key) || assets.TryGetValue(name, out key) ? key : null, findings);
+            try { tables.Build(); }
+            catch (Exception e) when (e is FormatException or InvalidCastException or IndexOutOfRangeException or KeyNotFoundException or NullReferenceException) { findings.Error(plan.File, 1, $"The plan cannot be understood: {e.Message}"); }
+            var location = new DrawnLocation(plan, tables.All);
+            drawn.Add(location);
+            CheckGround(location, findings);
+            AddProgress(location, game);
+        }
+        foreach (var location in drawn)
+            foreach (var tile in location["location_tile"].Rows)
+                if (tile["entrance_id"] is string entrance && drawn.Find(l => l.Plan.Id == tile["target_location_id"] as string) is { } there && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance)))
+                    findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
+        return drawn;
+    }
+
+    /// <summary>Counted here, so that the plan and the totals cannot part.</summary>
+    private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game)
+    {
+        int Count(params TileTypeEnum[] types) => location["location_tile"].Rows.Count(r => r["is_included_in_progress"] is 1L && types.Contains((TileTypeEnum)(long)r["tile_type_id"]!));
+        var totals = new LocationProgress.ProgressData(Count(TileTypeEnum.DestroyableTile, TileTypeEnum.Chest), Count(TileTypeEnum.PremiumChest), 0);
+        game.First(t => t.Schema.Name == "location_progress").Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
+    }
+
+    private static void CheckGround(DrawnLocation location, Findings findings)
+    {
+        var ground = new HashSet<(long, long)>();
+        foreach (var tile in location["location_tile"].Rows)
+        {
+            var at = ((long)tile["position_x"]!, (long)tile["position_z"]!);
+            if (tile["tile_type_id"] is 0L && !ground.Add(at)) findings.Error(location.Plan.File, tile.Line, $"Two grounds lie at {at.Item1}, {at.Item2}.");
+            if (at.Item1 < 0 || at.Item2 < 0 || at.Item1 >= location.Plan.Width || at.Item2 >= location.Plan.Depth) findings.Error(location.Plan.File, tile.Line, $"{tile["id"]} lies outside, at {at.Item1}, {at.Item2}.");
+        }
+        if (ground.Contains((0, 0))) findings.Error(location.Plan.File, location.Plan.Node("map")!.Line(), "The cell 0, 0 must not be ground.");
+    }
+
+    public static void Write(IReadOnlyList<DrawnLocation> locations, string gameDatabase, string folder, Findings findings)
+    {
+        foreach (var location in locations)
+        {
+            string file = Path.Combine(folder, $"location-{location.Plan.Id}.sqlite"), temporary = file + ".new";
+            TableBuilder.Write(location.Tables, temporary);
+            using (var database = new SQLiteDataService(temporary))
+            {
+                var rows = LocationRows.ReadCore(database);
+                rows.ReadRest(database);
+                foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles), ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
+                    ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates), ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers), ("location_action_trigger", rows.LocationTriggers) })
+                    for (int i = 0; i < read.Count; i++) Ask(location[table], location[table].Rows[i], read[i]);
+                if (!findings.HasErrors) LocationPlay.Check(location.Plan, rows, gameDatabase, findings);
+            }
+            if (findings.HasErrors) File.Delete(temporary);
+            else File.Move(temporary, file, overwrite: true);
+        }
+    }
+
+    private static void Ask(TableFile table, TableRow written, SQLiteTable row)
+    {
+        // lists of calls are there only for actions that call others
+        if (row is LocationActionDefinition { Name: not (LocationActionNameEnum.call_actions or LocationActionNameEnum.enable_action or LocationActionNameEnum.disable_action) }) return;
+        RowCheck.Ask(table, written, row);
+    }
+}
