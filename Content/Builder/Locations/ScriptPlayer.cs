@@ -23,6 +23,7 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
     private void Run(LocationActionDefinition action)
     {
         location.ProcessExecuteLocationActionCommand(Here, action.Id);
+        if (action is { Name: LocationActionNameEnum.set_actor_state, ActorId: { } actor, ActorStateId: { } state }) location.ProcessSetActorStateCommand(Here, actor, state);
         foreach (var tile in action.TileIds ?? [])
             switch (action.Name)
             {

@@ -1,0 +1,106 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Xunit;
+using static Quarrymoor.Model.GameModelContext;
+
+namespace Quarrymoor.Rules.Location;
+
+public sealed class LocationCommandTests
+{
+    private readonly Moor _moor = new();
+
+    public LocationCommandTests() => _moor.Enter("gatehouseyard");
+
+    private bool Run(ILocationInput input) => _moor.Model.Process(input, CommandProcessorType.Server);
+    private static PathData Path(params string[] tiles) => new([.. tiles.Select(t => new TileId(t))]);
+    private TileDestroyInput Dig(string tile, params string[] path) => new(new("gatehouseyard"), new(tile), Path(path), _moor.Player);
+
+    [Fact]
+    public void DiggingGivesTheLootTakesThePriceAndCountsOnce()
+    {
+        var changed = new List<TileSessionData>();
+        _moor.EventAggregator.Register<LocationModel.LocationModelTileChangedEvent>(e => changed.Add(e.Tile));
+        Assert.True(Run(Dig("stone7x2", "g6x2")));
+        Assert.Equal((57, 3, 3), (_moor.Amount(MaterialIdEnum.ENERGY), _moor.Amount(MaterialIdEnum.XP), _moor.Amount(MaterialIdEnum.COINS)));
+        Assert.Equal("stone7x2", Assert.Single(changed).TileDefinitionId.Id);
+        Assert.Equal("g6x2", _moor.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId.Id);
+        Assert.True(_moor.Location.PathfindingModel.IsPositionWalkable(new(7, 0, 2), Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player));
+
+        int sent = _moor.Sent.Count;
+        Assert.False(Run(Dig("stone7x2", "g5x2")));                     // gone already: nothing is paid, nobody moves, nothing is sent
+        Assert.False(Run(Dig("nowhere")));
+        Assert.Equal((57, sent), (_moor.Amount(MaterialIdEnum.ENERGY), _moor.Sent.Count));
+        Assert.Equal("g6x2", _moor.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId.Id);
+    }
+
+    [Fact]
+    public void NobodyDigsOnAnEmptyStomach()
+    {
+        _moor.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, 55, Quarrymoor.Model.Materials.MaterialsSourceTypeEnum.TILE);
+        Assert.False(Run(Dig("stone7x1")));
+        Assert.True(Run(Dig("stone7x2")));
+    }
+
+    [Fact]
+    public void TheSamePlayerFindsTheSame()
+    {
+        List<ItemVO> Loot(string player)
+        {
+            var moor = new Moor(player);
+            moor.Enter("heathersteps");
+            return [.. moor.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.DefinedLoot?.Contains(102) == true).SelectMany(t => ((LocationModel)moor.Location).GetLoot(t))];
+        }
+        Assert.Equal(Loot("a"), Loot("a"));
+        Assert.Contains(Enumerable.Range(0, 20).Select(i => Loot($"player {i}")), l => !l.SequenceEqual(Loot("a")));
+    }
+
+    [Fact]
+    public void ChestsOpenOnceAndLocksAskForTheWholePrice()
+    {
+        var opened = 0;
+        _moor.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(_ => opened++);
+        Assert.True(Run(new ChestOpenCommandInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));
+        Assert.False(Run(new ChestOpenCommandInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));
+        Assert.Equal(1, opened);
+
+        _moor.Enter("heathersteps");
+        Assert.False(Run(new DoorUnlockInput(new("heathersteps"), new("gate"), PathData.Empty, _moor.Player)));
+        Assert.True(_moor.Location.GetTileSessionData(new("gate"))!.IsLocked);
+    }
+
+    [Fact]
+    public void OthersStandInTheWay()
+    {
+        var maud = new ActorId("maud");
+        bool Free(int x, int z) => _moor.Location.PathfindingModel.IsPositionWalkable(_moor.Ground(x, z), Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player);
+        Assert.False(Free(1, 5));
+        Run(new MoveToPositionInput(new("gatehouseyard"), Path("g2x4"), maud));
+        Assert.Equal((true, false), (Free(1, 5), Free(2, 4)));
+        Run(new ActorDeactivateInput(new("gatehouseyard"), maud));
+        Assert.True(Free(2, 4));
+        Assert.False(Run(new ActorDeactivateInput(new("gatehouseyard"), new("nobody"))));
+    }
+
+    [Fact]
+    public void AnActionRunsAsOftenAsItMay()
+    {
+        var action = _moor.Location.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.ActionRunCount == 1)!;
+        Assert.True(_moor.Location.CanRunLocationAction(action));
+        Run(new ExecuteLocationAction(new("gatehouseyard"), action.Id));
+        Assert.False(_moor.Location.CanRunLocationAction(action));
+        var other = _moor.Location.LocationDefinitions.GetLocationActionsDefinitions().Find(a => a.ActionRunCount == 0)!;
+        Run(new ActionsEnableDisableInput(new("gatehouseyard"), [other.Id, "nothing"], false));
+        Assert.Equal((true, false), (_moor.Location.CanPotentiallyRunLocationAction(other), _moor.Location.CanRunLocationAction(other)));
+    }
+
+    [Fact]
+    public void AStateComesBackAsItWas()
+    {
+        Run(Dig("stone7x2", "g6x2"));
+        string saved = Json.Write(_moor.Location.SessionData);
+        var read = Json.Read<LocationSessionData>(saved)!;
+        Assert.Equal(saved, Json.Write(read));
+        Assert.True(read.GetTile(new("stone7x2"))!.IsDestroyed);
+        Assert.True(Json.Read<ActionSessionData>("""{"ActionDefinitionId":"a"}""")!.IsEnabled);
+    }
+}

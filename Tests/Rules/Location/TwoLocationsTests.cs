@@ -1,0 +1,117 @@
+using System.Text;
+using Quarrymoor.Content.Builder.Locations;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Xunit;
+using static Quarrymoor.Model.GameModelContext;
+
+namespace Quarrymoor.Rules.Location;
+
+/// <summary>From a new player through both locations, by the taps of somebody who knows the way.</summary>
+public sealed class TwoLocationsTests(ITestOutputHelper output)
+{
+    private readonly Moor _moor = new();
+    private readonly StringBuilder _story = new();
+
+    [Fact]
+    public void AsFarAsTheFirstLevelAndTheFirstQuest()
+    {
+        Enter("gatehouseyard");
+        _moor.Model.Process(new QuestAcceptInput(new(1)), CommandProcessorType.Server);
+        Dig(4, 1); Dig(7, 2); Dig(9, 2);
+        Lever("lever", 9, 1);
+        Assert.Equal(60 - 6, _moor.Amount(MaterialIdEnum.ENERGY));
+        Chest("chestsign", 9, 1);                                       // two tufts of wool: what Maud wants
+        Dig(8, 4);
+        Chest("chestpocket", 8, 4);
+        Dig(7, 1);                                                      // nine lunches for one stone
+        Assert.Equal("maudcounted", _moor.Location.GetActorModelReadOnly(new("maud"))!.SessionData.State?.Id);
+        Assert.True(_moor.Model.Process(new PlayerLevelUpInput(), CommandProcessorType.Server));
+        Assert.Equal(2, _moor.Model.PlayerModelReadOnly.Level);
+        foreach (int objective in new[] { 1, 2 }) Assert.True(_moor.Model.Process(new QuestObjectiveCompleteInput(new(objective)), CommandProcessorType.Server));
+        Assert.True(_moor.Model.Process(new QuestClaimCompletedRewardsInput(new(1)), CommandProcessorType.Server));
+        Leave(5, 11, "heathersteps", "in");
+
+        Dig(10, 1);
+        Lever("lowerlever", 10, 1);
+        Dig(2, 5);
+        Lever("turnlever", 5, 7);
+        Dig(11, 9);
+        Chest("chestkey", 11, 9);
+        Lever("turnlever", 5, 7);
+        Lever("turnlever", 3, 7);
+        Dig(5, 10);
+        Assert.True(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));
+        Assert.True(_moor.Location.ProcessDoorOpenCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));
+        Assert.False(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));   // the key is gone
+        Use(5, 12);
+        Assert.Equal("countinghouse", _moor.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id);
+
+        output.WriteLine(_story.ToString());
+        Assert.Contains("Location:DestroyTile: {\"LocationDefinitionId\":\"gatehouseyard\",\"TileDefinitionId\":\"stone4x1\",\"Path\":{\"TileDefinitionIds\":[]},\"LocationActorDefinitionId\":\"player\"}", _moor.Sent);
+    }
+
+    // ---- taps
+
+    private void Enter(string id, string? entrance = null)
+    {
+        _moor.Enter(id, entrance);
+        Tell($"enter {id}");
+    }
+
+    /// <summary>Walks to the nearest side of a thing, as far as the way is free.</summary>
+    private GridPosition Next(int x, int z)
+    {
+        var sides = new[] { (1, 0), (-1, 0), (0, 1), (0, -1) }.Select(s => (X: x + s.Item1, Z: z + s.Item2)).Where(c => _moor.Location.PathfindingModel.IsPositionInsideBoundaries(c.X, c.Z)).Select(c => _moor.Ground(c.X, c.Z));
+        return sides.Where(c => Math.Abs(c.Y - _moor.Ground(x, z).Y) <= 40 && _moor.Location.PathfindingModel[c.X, c.Z].MovementCost <= 200 && _moor.Location.IsPath(_moor.Player, c, false))
+            .OrderBy(c => _moor.Location.GetPathTileDefinitionIds(_moor.Player, c, false).Count).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } found ? found : throw new InvalidOperationException($"There is no way to {x}, {z}.\n{_story}");
+    }
+
+    private void Dig(int x, int z) => Do($"dig {x}, {z}", new($"stone{x}x{z}"), TriggerEventTypeEnum.TileWasDestroyed, id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(x, z), id, _moor.Player, false));
+    private void Chest(string name, int x, int z) => Do($"open {name}", new(name), TriggerEventTypeEnum.ChestWasOpened, id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
+
+    private void Lever(string name, int x, int z)
+    {
+        bool on = _moor.Location.GetTileSessionData(new(name))!.IsEnabled;
+        Do($"pull {name} from {x}, {z}", new(name), on ? TriggerEventTypeEnum.LeverWasDisabled : TriggerEventTypeEnum.LeverWasEnabled, id => on
+            ? _moor.Location.ProcessDisableLeverCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player)
+            : _moor.Location.ProcessEnableLeverCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
+    }
+
+    private void Do(string what, TileId tile, TriggerEventTypeEnum then, Func<TileId, bool> command)
+    {
+        Assert.True(command(tile), $"{what} was refused.\n{_story}");
+        new ScriptPlayer(_moor.Location).Happens(then, tile);
+        Tell(what);
+    }
+
+    private void Use(int x, int z)
+    {
+        Assert.True(_moor.Location.IsPath(_moor.Player, _moor.Ground(x, z), false), $"There is no way to {x}, {z}.\n{_story}");
+        Assert.True(_moor.Location.ProcessUseEntranceCommand(CommandProcessorType.Server, _moor.Ground(x, z), new("out"), _moor.Player));
+    }
+
+    private void Leave(int x, int z, string to, string entrance)
+    {
+        Use(x, z);
+        Assert.Equal((to, entrance), (_moor.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id, _moor.Model.PlayerModelReadOnly.EntranceId?.Id));
+        Enter(to, entrance);
+    }
+
+    /// <summary>The map as it is now, what the player has, and what went to the backend.</summary>
+    private void Tell(string what)
+    {
+        _story.AppendLine($"— {what}: energy {_moor.Amount(MaterialIdEnum.ENERGY)}, experience {_moor.Amount(MaterialIdEnum.XP)}, tallies {_moor.Amount(MaterialIdEnum.COINS)}, wool {_moor.Model.MaterialsModelReadOnly.GetMaterialAmount(101)}");
+        var grid = _moor.Location.PathfindingModel;
+        var here = _moor.Location.GetPositionGrid(_moor.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId);
+        for (int z = grid.SizeZ - 1; z >= 0; z--)
+            _story.AppendLine(string.Concat(Enumerable.Range(0, grid.SizeX).Select(x => here.X == x && here.Z == z ? '@' : grid[x, z].MovementCost switch { <= 1 => '.', <= 200 => 'E', <= 10_000 => 'x', _ => '#' })));
+        foreach (string sent in _moor.Sent.Skip(_told)) _story.AppendLine(sent);
+        _told = _moor.Sent.Count;
+    }
+
+    private int _told;
+}
