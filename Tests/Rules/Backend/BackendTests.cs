@@ -69,11 +69,14 @@ public sealed class BackendTests
             client.Settle();
             Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
             Dig("stone9x2", "g8x2");
+            Assert.True(client.Run(new LeverEnableInput(yard, new("lever"), PathData.Empty, player)));
             Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
             Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));
             Assert.Equal("heathersteps", client.Arrive().LocationDefinitionId.Id);
             client.Run(new VisitLocationInput(yard));
-            Assert.True(client.Arrive().GetTileSessionData(new("stone7x2"))!.IsDestroyed);
+            var back = client.Arrive();
+            Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
+            Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever, which this client did not run
             var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
             using (theirs) foreach (var (name, json) in theirs.Records()) if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
         }
