@@ -15,25 +15,28 @@ public static class Recipes
     private static double Note(int halfTones) => 293.66 * Math.Pow(2, halfTones / 12.0);
     private static Bar Make(int root, params int[] melody) => new(Note(root) / 4, Note(root + 7) / 4, [.. melody.Select(m => m == 99 ? 0 : Note(m))]);
 
-    // the last bar is the same in all three, so what rings on into the next piece fits there
+    // intro and body end on the same bar, and what follows them begins with what still rings of it: so they join in any order
     private static readonly Bar Last = Make(0, 2, 99, 0, 99);
     private static readonly Bar[] Intro = [Make(0, 99, 99, 7, 99), Make(-5, 99, 9, 7, 99), Make(-3, 4, 99, 2, 99), Last],
         Body = [Make(0, 0, 4, 7, 99), Make(-3, 9, 7, 4, 99), Make(5, 5, 9, 12, 11), Make(-5, 9, 99, 7, 99), Make(-3, 4, 5, 7, 99), Make(-7, 9, 99, 5, 4), Make(-5, 2, 4, 2, -1), Last],
         Outro = [Make(5, 9, 7, 5, 4), Make(-5, 2, 99, -1, 99), Last];
 
-    private static short[] Tune(Bar[] bars) => Tune(bars, false);
+    private const double Rings = 4;
 
-    private static short[] Tune(Bar[] bars, bool ends)
+    private static short[] Tune(Bar[] bars, bool continues = false, bool ends = false)
     {
-        var s = new Synth(bars.Length * 4 * Beat + (ends ? 4 : 0), 24_000) { Wraps = !ends };
-        for (int b = 0; b < bars.Length; b++)
-        {
-            double at = b * 4 * Beat;
-            s.Strings(at, 4 * Beat, bars[b].Root, .34f).Strings(at, 4 * Beat, bars[b].Fifth, .2f);
-            s.Felt(at, bars[b].Root * 2, .9, .4f).Felt(at + 2 * Beat, bars[b].Fifth * 2, .8, .25f);
-            for (int i = 0; i < 4; i++) if (bars[b].Melody[i] > 0) s.Felt(at + i * Beat + .012 * (i % 3), bars[b].Melody[i], .75, .5f).Brass(at + i * Beat, bars[b].Melody[i] * 2, .12, .04f);
-        }
-        return s.Finish(.5f, fadesOut: ends);
+        var s = new Synth(bars.Length * 4 * Beat + (ends ? Rings : 0), 24_000);
+        if (continues) Play(s, Last, -4 * Beat);
+        for (int b = 0; b < bars.Length; b++) Play(s, bars[b], b * 4 * Beat);
+        return s.Finish(.33f, ends ? (int)(Rings * s.Rate) : 0);
+    }
+
+    private static void Play(Synth s, Bar bar, double at)
+    {
+        s.Strings(at, 4 * Beat, bar.Root, .34f).Strings(at, 4 * Beat, bar.Fifth, .2f);
+        s.Felt(at, bar.Root * 2, .9, .4f).Felt(at + 2 * Beat, bar.Fifth * 2, .8, .25f);
+        for (int i = 0; i < 4; i++)
+            if (bar.Melody[i] > 0) s.Felt(at + i * Beat + .012 * (i % 3), bar.Melody[i], .75, .5f).Brass(at + i * Beat, bar.Melody[i] * 2, .12, .04f);
     }
 
     // ---- all of them
@@ -60,7 +63,7 @@ public static class Recipes
         Short("refusal", .3, .4f, s => s.Wood(0, 190, 1).Wood(.09, 150, 1)),
         Short("bell", 2.4, .5f, s => s.Bell(0, 587, 1)),
         new("act1-intro", 24_000, () => Tune(Intro)),
-        new("act1-body", 24_000, () => Tune(Body)),
-        new("act1-outro", 24_000, () => Tune(Outro, ends: true)),
+        new("act1-body", 24_000, () => Tune(Body, continues: true)),
+        new("act1-outro", 24_000, () => Tune(Outro, continues: true, ends: true)),
     ];
 }

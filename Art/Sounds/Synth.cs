@@ -1,14 +1,15 @@
 namespace Quarrymoor.Art.Sounds;
 
-/// <summary>A small synthesizer: each call lays one tone or noise over what is there. Times are seconds, pitches hertz.</summary>
+/// <summary>
+/// A small synthesizer: each call lays one tone or noise over what is there. Times are seconds, pitches hertz. What begins
+/// before 0 is heard from 0 on, as it rings: so a piece can continue another one.
+/// </summary>
 public sealed class Synth(double seconds, int rate = 48_000)
 {
     private readonly float[] _samples = new float[(int)Math.Round(seconds * rate)];
     private uint _noise = 12345;
 
     public int Rate { get; } = rate;
-    /// <summary>What rings on beyond the end begins again at the start: for pieces that follow themselves.</summary>
-    public bool Wraps { get; init; }
 
     private delegate float Wave(double t, double phase);
 
@@ -21,8 +22,8 @@ public sealed class Synth(double seconds, int rate = 48_000)
             double t = (double)i / Rate;
             phase += pitch(t) / Rate;
             int place = from + i;
-            if (place >= _samples.Length) { if (!Wraps) return; place %= _samples.Length; }
-            _samples[place] += volume * envelope(t) * wave(t, phase);
+            if (place >= _samples.Length) return;
+            if (place >= 0) _samples[place] += volume * envelope(t) * wave(t, phase);
         }
     }
 
@@ -78,11 +79,13 @@ public sealed class Synth(double seconds, int rate = 48_000)
         return this;
     }
 
-    /// <summary>Ends softly, at a loudness; pieces that join keep their ends.</summary>
-    public short[] Finish(float peak = .7f, bool fadesOut = true)
+    /// <summary>At a loudness, with a soft end.</summary>
+    public short[] Finish(float peak) => Finish(peak / Math.Max(1e-6f, _samples.Max(Math.Abs)), _samples.Length / 6);
+
+    /// <param name="fade">samples that the end takes; a piece that is continued has none</param>
+    public short[] Finish(float volume, int fade)
     {
-        float loudest = Math.Max(1e-6f, _samples.Max(Math.Abs));
-        int fade = Math.Min(_samples.Length, Rate / 100);
-        return [.. _samples.Select((s, i) => (short)(s / loudest * peak * 32767 * (fadesOut ? Math.Min(1f, (_samples.Length - 1 - i) / (float)fade) : 1)))];
+        int last = _samples.Length - 1;
+        return [.. _samples.Select((s, i) => (short)(s * volume * 32767 * (last - i < fade ? (float)(last - i) / fade : 1)))];
     }
 }

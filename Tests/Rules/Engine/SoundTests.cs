@@ -41,14 +41,64 @@ public sealed class SoundTests
         Assert.False(outro.IsPlaying);
     }
 
+    /// <summary>The way the game loops: each body is asked for shortly before the end of the one before it, and a stop cuts the body for the outro.</summary>
+    [Theory]
+    [InlineData(.05)]
+    [InlineData(.3)]
+    [InlineData(.61)]
+    public void LoopsJoinWhateverTheFramesAndStopInEachPhase(double stop)
+    {
+        var (run, heard) = Listen();
+        using var _ = run;
+        var sounds = run.Host.Get<Sounds>();
+        SoundClip Flat(string name, double seconds) => new(name, [.. Enumerable.Repeat((short)8000, (int)(seconds * Mixer.Rate))]);
+        var (intro, body, outro) = (Flat("intro", .2), Flat("body", .13), Flat("outro", .1));
+        Source[] sources = [.. Enumerable.Range(0, 3).Select(i => run.Host.Create("source").Add<Source>())];
+        run.Step();
+        double begin = sounds.Time, next = 0;
+        var last = sources[0];
+        (last.Clip, stop) = (intro, begin + stop);
+        last.Play();
+        for (int frame = 0; sounds.Time < stop; frame++)
+        {
+            next = sounds.Time + last.Clip!.Length - last.Position;
+            if (sounds.Time + .05 >= next)
+            {
+                last = sources.First(s => !s.IsPlaying);
+                last.Clip = body;
+                last.PlayAt(next);
+            }
+            run.Host.RunFrame(frame % 7 == 5 ? .04 : 1 / 60.0);
+        }
+        foreach (var source in sources) source.EndAt(sounds.Time);
+        last = sources.First(s => !s.IsPlaying);
+        last.Clip = outro;
+        last.PlayAt(sounds.Time);
+        run.Run(.3);
+        int from = heard.FindIndex(h => h != 0), to = heard.FindLastIndex(h => h != 0);
+        Assert.All(heard[from..to], h => Assert.InRange(h, .24f, .5f));              // neither a hole nor more than the cross-fade
+        Assert.Equal(last.Position, outro.Length, 1e-6);
+        Assert.InRange((to - from) / (double)Mixer.Rate, stop - begin + .1, stop - begin + .16);
+    }
+
     [Fact]
     public void StoppingAndVolumesDoNotClick()
     {
         var (run, heard) = Listen();
         using var _ = run;
         var flat = new SoundClip("flat", [.. Enumerable.Repeat((short)16000, 48000)]);
-        var source = run.Host.Create("flat").Add<Source>(s => { s.Clip = flat; s.Loop = true; });
+        var source = run.Host.Create("flat").Add<Source>(s => { s.Clip = flat; s.Loop = true; s.Group = SoundGroup.Music; });
+        var second = run.Host.Create("second").Add<Source>(s => { s.Clip = flat; s.Volume = .3f; s.Group = SoundGroup.Music; });
         source.Play();
+        second.Play();
+        run.Step(3);
+        run.Host.Get<Sounds>().SetVolume("MusicVolume", -80);                        // both at once, each as softly
+        run.Step(3);
+        Assert.Equal(0, heard[^1], 1e-4f);
+        run.Host.Get<Sounds>().SetVolume("MusicVolume", 0);
+        second.Stop();
+        second.PlayAt(run.Host.Get<Sounds>().Time + .03);
+        second.Stop();                                                               // before it was heard
         run.Step(3);
         source.Volume = .2f;
         run.Step(3);
@@ -81,6 +131,57 @@ public sealed class SoundTests
         Assert.False(least.IsPlaying);                                    // it went on by itself
     }
 
+    [Theory]
+    [InlineData(200, 1000f, null, 1)]
+    [InlineData(12000, 1000f, null, 0)]
+    [InlineData(12000, 22000f, null, 1)]
+    [InlineData(200, null, 1000f, 0)]
+    [InlineData(12000, null, 1000f, 1)]
+    public void FiltersPassTheirSide(int pitch, float? low, float? high, float expected)
+    {
+        var (run, heard) = Listen();
+        using var _ = run;
+        var tone = new SoundClip("tone", [.. Enumerable.Range(0, 24000).Select(i => (short)(16384 * MathF.Sin(i * pitch * MathF.Tau / Mixer.Rate)))]);
+        var source = run.Host.Create("tone").Add<Source>(s => s.Clip = tone);
+        source.Play();
+        run.Step(3);
+        if (low is { } l) source.LowPass = new(l);                                   // also while it plays
+        if (high is { } h) source.HighPass = new(h);
+        run.Step(10);
+        Assert.Equal(expected * .5f, heard[^2000..].Max(), .06f);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("52494646 00000000 57415645 64617461 F8FFFFFF")]                     // "data" of nearly endless size: the rest of nothing
+    [InlineData("52494646 00000000 57415645 4A554E4B F8FFFFFF 00000000")]            // a chunk that would lead back to itself
+    [InlineData("52494646 00000000 57415645 666D7420 10000000 01000600 80BB0000 00000000 0C001000 64617461 00000000")]
+    public void DamagedSoundsAreRefusedOrSilent(string bytes)
+    {
+        var wav = Convert.FromHexString(bytes.Replace(" ", ""));
+        if (Record.Exception(() => SoundClip.FromWav("damaged", wav)) is { } failure) { Assert.IsType<FormatException>(failure); return; }
+        var (run, heard) = Listen();
+        using var _ = run;
+        var source = run.Host.Create("empty").Add<Source>(s => (s.Clip, s.Loop) = (SoundClip.FromWav("damaged", wav), true));
+        source.Play();
+        run.Step(3);
+        Assert.False(source.IsPlaying);
+        Assert.Equal(0, heard.Max());
+    }
+
+    [Fact]
+    public void TheTuneJoinsInAnyOrder()
+    {
+        short[] Piece(string name) => Quarrymoor.Art.Sounds.Recipes.All.Single(r => r.Name == name).Make();
+        var (intro, body, outro) = (Piece("act1-intro"), Piece("act1-body"), Piece("act1-outro"));
+        foreach (var (before, after) in new[] { (intro, body), (body, body), (body, outro), (intro, outro) })
+        {
+            int expected = before[^1] * 2 - before[^2];                              // a wave goes on where it was heading
+            Assert.InRange(after[0], expected - 400, expected + 400);
+        }
+        Assert.Equal(0, intro[0]);
+    }
+
     [Fact]
     public void OwnSoundsBeginAndEndQuietly()
     {
@@ -89,8 +190,7 @@ public sealed class SoundTests
             var samples = recipe.Make();
             float peak = samples.Max(s => MathF.Abs(s)) / 32768f;
             Assert.InRange(peak, .15f, .8f);
-            bool joins = recipe.Name is "act1-intro" or "act1-body";
-            if (!joins) Assert.True(MathF.Abs(samples[0]) < 1500 && MathF.Abs(samples[^1]) < 300, $"{recipe.Name} clicks: {samples[0]}, {samples[^1]}");
+            if (!recipe.Name.StartsWith("act")) Assert.True(MathF.Abs(samples[0]) < 1500 && MathF.Abs(samples[^1]) < 300, $"{recipe.Name} clicks: {samples[0]}, {samples[^1]}");
         }
     }
 }
