@@ -12,6 +12,7 @@ public sealed class SceneObject
     private readonly List<Component> _components = [];
     private bool _active = true, _asleep;
     internal bool Dead, Falling;
+    internal Motion.Rest? Rest;             // while clips move it
 
     internal SceneObject(Host host, string name, Transform transform)
     {

@@ -1,13 +1,10 @@
-using Quarrymoor.Engine.Rendering;
-
 namespace Quarrymoor.Engine.Motion;
-
-public enum Wrap { Once, Loop, ThereAndBack, Hold }
 
 /// <summary>A clip that an object plays or could play.</summary>
 public sealed class ClipState(Clip clip)
 {
-    internal float Fade, FadeTarget = 1;
+    internal Playhead Head;
+    internal float Share = 1, FadeTime;
 
     public Clip Clip { get; } = clip;
     /// <summary>Negative runs backwards.</summary>
@@ -16,18 +13,19 @@ public sealed class ClipState(Clip clip)
     /// <summary>Higher ones lie over lower ones.</summary>
     public int Layer { get; set; }
     public float Weight { get; set; } = 1;
-    public float Time { get; set; }
+    public float Time { get => Head.Time; set => Head.Time = value; }
     public float Length => Clip.Length;
     public bool Playing { get; internal set; }
 }
 
 /// <summary>
-/// Plays clips on an object: doors, chests, levers. "Once" stops at its end and keeps the pose: an opened door stays open.
-/// Events that lie between two long frames come exactly once.
+/// Plays clips on an object: doors, chests, levers. "Once" stops at its end, and what no clip moves any more stays where it
+/// was: an opened door stays open. Clips of one layer take over from each other; those of different layers play together.
 /// </summary>
-public sealed class Clips : Component
+public sealed class Clips : Mover
 {
-    private readonly List<ClipState> _states = [], _playing = [];
+    private readonly List<ClipState> _states = [], _shown = [];               // from below to above
+    private readonly List<ClipEvent> _passed = [];
     private Pose? _pose;
 
     public ClipState Add(Clip clip, Wrap wrap = Wrap.Once)
@@ -38,34 +36,23 @@ public sealed class Clips : Component
     }
 
     public ClipState? this[string name] => _states.Find(s => s.Clip.Name == name);
-    public bool IsPlaying => _playing.Exists(static s => s.Playing);
+    public bool IsPlaying => _shown.Exists(static s => s.Playing);
 
-    /// <summary>From its beginning (from its end when it runs backwards); all others stop.</summary>
-    public ClipState? Play(string name)
-    {
-        _playing.Clear();
-        return Begin(name, 0);
-    }
+    /// <summary>From its beginning (from its end when it runs backwards); the others of its layer stop.</summary>
+    public ClipState? Play(string name) => Begin(name, 0);
 
-    /// <summary>Takes over from what plays, within so many seconds.</summary>
-    public ClipState? CrossFade(string name, float seconds = .3f)
-    {
-        foreach (var state in _playing) state.FadeTarget = 1;
-        return Begin(name, seconds);
-    }
+    /// <summary>Takes over from what its layer shows, within so many seconds. What is playing already just goes on.</summary>
+    public ClipState? CrossFade(string name, float seconds = .3f) => this[name] is { Playing: true } playing ? playing : Begin(name, seconds);
 
-    public void Stop(string? name = null)
-    {
-        foreach (var state in _playing) if (name == null || state.Clip.Name == name) state.Playing = false;
-        if (name == null) _playing.Clear(); else _playing.RemoveAll(s => s.Clip.Name == name);
-    }
+    /// <summary>Stops one, or all; nothing moves back.</summary>
+    public void Stop(string? name = null) => Take(s => name == null || s.Clip.Name == name);
 
     /// <summary>Shows the pose of the present times at once.</summary>
     public void Sample()
     {
         var pose = _pose ??= new Pose(Object);
-        pose.Begin();
-        foreach (var state in _playing) pose.Add(state.Clip, state.Time, state.Weight * state.Fade);
+        pose.Begin(held: true);
+        foreach (var state in _shown) pose.Add(state.Clip, Playhead.Within(state.Time, state.Length, state.Wrap), state.Weight * state.Share);
         pose.Apply();
     }
 
@@ -76,90 +63,45 @@ public sealed class Clips : Component
             Host.Get<Assets>().Miss("Clip", $"{Object.Name}/{name}");
             return null;
         }
-        _playing.Remove(state);
-        int at = _playing.FindLastIndex(s => s.Layer <= state.Layer) + 1;
-        _playing.Insert(at, state);
-        state.Time = state.Speed < 0 ? state.Length : 0;
-        state.Playing = true;
-        (state.Fade, state.FadeTarget) = (fade > 0 && _playing.Count > 1 ? 0 : 1, fade > 0 ? 1 / fade : float.MaxValue);
-        Host.Get<Movers>().Add(this);
+        Take(s => s == state || fade <= 0 && s.Layer == state.Layer);
+        _shown.Insert(_shown.FindLastIndex(s => s.Layer <= state.Layer) + 1, state);
+        state.Head.Begin(state.Length, state.Speed);
+        (state.Share, state.FadeTime, state.Playing) = (fade > 0 ? 0 : 1, fade, true);
+        Move();
         return state;
     }
 
-    internal void Advance(float delta)
+    /// <summary>Takes clips away; what they moved is held.</summary>
+    private void Take(Predicate<ClipState> which)
+    {
+        if (!_shown.Exists(which)) return;
+        _pose?.Hold();
+        foreach (var state in _shown) if (which(state)) state.Playing = false;
+        _shown.RemoveAll(which);
+    }
+
+    internal override bool Advance(float delta)
     {
         bool moves = false;
-        for (int i = 0; i < _playing.Count; i++)
+        foreach (var state in _shown)
         {
-            var state = _playing[i];
             moves |= state.Playing;
-            if (state.Fade < 1) { state.Fade = MathF.Min(1, state.Fade + delta * state.FadeTarget); moves = true; }
-            if (state.Playing) Step(state, delta * state.Speed);
+            if (state.Share < 1) (state.Share, moves) = (MathF.Min(1, state.Share + delta / state.FadeTime), true);
+            if (!state.Playing) continue;
+            state.Head.Move(state.Clip, delta * state.Speed, state.Wrap, _passed);
+            state.Playing = !state.Head.Ended;
         }
-        for (int i = _playing.Count - 1; i > 0; i--)                          // what is wholly covered has gone
-            if (_playing[i].Fade >= 1 && _playing[i].Weight >= 1) { _playing.RemoveRange(0, i); break; }
-        if (moves) Sample();
+        if (!moves) return false;
+        Sample();
+        for (int i = _shown.Count - 1; i > 0; i--)                            // what is wholly covered has gone
+            if (_shown[i] is { Share: >= 1, Weight: >= 1 } above && _shown[i - 1].Layer == above.Layer) { Cover(i); break; }
+        Playhead.Tell(Object, _passed);
+        return true;
     }
 
-    private void Step(ClipState state, float by)
+    private void Cover(int by)
     {
-        float from = state.Time, to = from + by;
-        if (state.Length <= 0) { state.Playing = false; return; }
-        switch (state.Wrap)
-        {
-            case Wrap.Loop:
-                Tell(state.Clip, from, to);
-                for (; to >= state.Length; to -= state.Length) Tell(state.Clip, -1e-6f, to - state.Length);
-                for (; to < 0; to += state.Length) Tell(state.Clip, state.Length + 1e-6f, to + state.Length);
-                break;
-            case Wrap.ThereAndBack:
-                Tell(state.Clip, from, to);
-                if (to > state.Length || to < 0) { to = to < 0 ? -to : 2 * state.Length - to; state.Speed = -state.Speed; }
-                to = Math.Clamp(to, 0, state.Length);
-                break;
-            default:
-                Tell(state.Clip, from, to);
-                if (to >= state.Length && by > 0 || to <= 0 && by < 0) state.Playing = state.Wrap == Wrap.Hold;
-                to = Math.Clamp(to, 0, state.Length);
-                break;
-        }
-        state.Time = to;
-    }
-
-    /// <summary>Each event between two moments, the later one included.</summary>
-    private void Tell(Clip clip, float from, float to)
-    {
-        if (clip.Events == null) return;
-        foreach (var e in clip.Events)
-        {
-            if (!(to > from ? e.Time > from && e.Time <= to || from == 0 && e.Time == 0 : e.Time < from && e.Time >= to)) continue;
-            foreach (var component in Object.Components.ToArray()) (component as IClipListener)?.OnClipEvent(e.Name, e.Number);
-        }
-    }
-}
-
-/// <summary>Whatever plays clips, moved in the motion phase.</summary>
-internal sealed class Movers : IHostPart
-{
-    private readonly List<Clips> _clips = [];
-    private readonly List<States> _states = [];
-    private Host _host = null!;
-
-    public void Attach(Host host)
-    {
-        _host = host;
-        host.On(Phase.Motion, Run);
-    }
-
-    public void Add(Clips clips) { if (!_clips.Contains(clips)) _clips.Add(clips); }
-    public void Add(States states) { if (!_states.Contains(states)) _states.Add(states); }
-
-    private void Run()
-    {
-        float delta = _host.Clock.Delta;
-        for (int i = 0; i < _clips.Count; i++) if (_clips[i].Working) _clips[i].Advance(delta);
-        for (int i = 0; i < _states.Count; i++) if (_states[i].Working) _states[i].Advance(delta);
-        _clips.RemoveAll(static c => c.Dead);
-        _states.RemoveAll(static s => s.Dead);
+        var above = _shown[by];
+        Take(s => s.Layer == above.Layer && _shown.IndexOf(s) < by);
     }
 }

@@ -10,26 +10,8 @@ public sealed class GraphData(Transform? target = null)
     public Transform? Target { get; } = target;
     public object? this[string name] { get => _values.GetValueOrDefault(name); set => _values[name] = value!; }
     public T Get<T>(string name, T otherwise) => _values.TryGetValue(name, out var value) && value is T t ? t : otherwise;
-}
 
-/// <summary>One branch on its way: what its steps speak to.</summary>
-public sealed class GraphRun(GraphController controller, GraphData data)
-{
-    internal readonly List<(string Output, Action Done)> Waiting = [];
-
-    public GraphController Controller { get; } = controller;
-    public GraphData Data { get; } = data;
-    public Host Host => Controller.Host;
-    public SceneObject Object => Controller.Object;
-
-    /// <summary>An output comes in the next frame at the earliest.</summary>
-    public void Raise(string output) => Controller.Raise(output, this);
-
-    /// <summary>A variable of the graph, or what the run was given under that name.</summary>
-    public T Get<T>(string name, T otherwise) => Data.Get(name, Controller.Variable(name, otherwise));
-
-    /// <summary>Waits for a tween; a killed one counts as ended.</summary>
-    public static Wait For(Tween tween) => Wait.Until(() => tween.Ended);
+    public static implicit operator GraphData(Transform? target) => new(target);
 }
 
 /// <summary>An animation of the interface: short timelines in C#, each under the name of the input or event that begins it.</summary>
@@ -44,130 +26,76 @@ public sealed class Graph(string address)
     public Graph Uses(params ReadOnlySpan<string> variables) { foreach (string name in variables) Variables.Add(name); return this; }
 }
 
-/// <summary>
-/// Runs the branches of a graph for an object. Who waits names the output in the call: with no graph or no such branch it is
-/// raised one frame later, so nothing waits for ever. Closing a popup does not stop a graph, deactivating its object does.
-/// </summary>
-public sealed class GraphController : Component
+/// <summary>One branch on its way: what its steps speak to.</summary>
+public sealed class GraphRun
 {
-    private readonly Dictionary<string, Action<GraphData>> _listeners = [];
-    private readonly Dictionary<string, object> _variables = [];
-    private readonly List<Routine> _running = [];
-    private readonly List<(string Output, GraphRun Run, int Frame)> _raised = [];
+    private readonly List<Tween> _tweens = [];
+    private readonly List<string> _owed;
+    private readonly Action? _done;
+    private readonly string? _output;
+    private bool _answered;
 
-    /// <summary>Where the graph is found in the catalogue.</summary>
-    public string Address { get; set; } = "";
-    public Graph? Graph { get; set; }
+    internal GraphRun(GraphController controller, GraphData data, ReadOnlySpan<string> waitsFor, string? output = null, Action? done = null) =>
+        (Controller, Data, _owed, _output, _done) = (controller, data, [.. waitsFor], output, done);
 
-    protected override void OnCreate() => Graph ??= Address == "" ? null : Host.Get<Assets>().Find<Graph>(Address);
+    public GraphController Controller { get; }
+    public GraphData Data { get; }
+    public Host Host => Controller.Host;
+    public SceneObject Object => Controller.Object;
 
-    /// <summary>Starts the branch of an input; several may run at once, the same one again too.</summary>
-    public void Run(string input, GraphData? data = null, params ReadOnlySpan<string> waitsFor) => Begin(input, new GraphRun(this, data ?? new GraphData()), waitsFor, mustExist: true);
-
-    /// <summary>The same for branches that begin with an event; unknown ones are ignored.</summary>
-    public void Send(string name, GraphData? data = null)
+    /// <summary>An output comes in the next frame at the earliest.</summary>
+    public void Raise(string output)
     {
-        if (Graph?.Branches.ContainsKey(name) == true) Begin(name, new GraphRun(this, data ?? new GraphData()), [], mustExist: false);
+        _owed.Remove(output);
+        Controller.Raise(output, this);
     }
 
-    /// <summary>The callback belongs to this run alone; without an output it never comes.</summary>
-    public void Play(GraphData? data, string input, string output, Action done)
+    /// <summary>What the run was given under that name, or else a variable of the graph.</summary>
+    public T Get<T>(string name, T otherwise) => Data.Get(name, Controller.Variable(name, otherwise));
+
+    /// <summary>Waits for a tween. A killed one counts as ended, and it is killed when the run is stopped.</summary>
+    public Wait For(Tween tween)
     {
-        var run = new GraphRun(this, data ?? new GraphData());
-        run.Waiting.Add((output, done));
-        Begin(input, run, [output], mustExist: true);
+        _tweens.Add(tween);
+        return Wait.Until(() => tween.Ended);
     }
 
-    /// <summary>Ends all branches and raises nothing; harmless when nothing runs.</summary>
-    public void Stop()
+    /// <summary>Starts steps that go on beside this branch: wait for what it returns, or don't.</summary>
+    public Routine Beside(IEnumerator<Wait> steps) => Controller.Start(steps);
+
+    /// <summary>Plays the branch to its end. Whoever waits gets an answer even when it failed, but not when it was stopped.</summary>
+    internal IEnumerator<Wait> Play(Func<GraphRun, IEnumerator<Wait>> branch)
     {
-        foreach (var routine in _running) routine.End();
-        _running.Clear();
-        _raised.Clear();
-    }
-
-    /// <summary>Replaces the earlier listener of that name: reused popups would else hear twice.</summary>
-    public void On(string output, Action<GraphData> listener) => _listeners[output] = listener;
-    public void Off(string output) => _listeners.Remove(output);
-
-    /// <summary>Also while it runs; an unknown variable is logged.</summary>
-    public void Set(string variable, object value)
-    {
-        if (Graph != null && !Graph.Variables.Contains(variable)) Host.Log.Warning($"The graph {Graph.Address} has no variable {variable}.");
-        _variables[variable] = value;
-    }
-
-    internal T Variable<T>(string name, T otherwise) => _variables.TryGetValue(name, out var value) && value is T t ? t : otherwise;
-
-    private void Begin(string input, GraphRun run, ReadOnlySpan<string> waitsFor, bool mustExist)
-    {
-        if (Graph?.Branches.TryGetValue(input, out var branch) == true)
+        bool over = false;
+        var steps = branch(this);
+        try
         {
-            _running.RemoveAll(static r => r.Ended);
-            var routine = Start(branch(run));
-            if (!routine.Ended) _running.Add(routine);
-            return;
-        }
-        string address = Graph?.Address ?? Address;
-        if (mustExist) Host.Get<Assets>().Miss("Animation", $"{(address == "" ? Object.Name : address)}/{input}");
-        foreach (string output in waitsFor) Raise(output, run);
-    }
-
-    internal void Raise(string output, GraphRun run)
-    {
-        _raised.Add((output, run, Host.Clock.Frame));
-        Host.Get<GraphHub>().Ask(this);
-    }
-
-    /// <summary>Hands on what was raised before this frame.</summary>
-    internal bool Deliver()
-    {
-        for (int i = 0; i < _raised.Count; i++)
-        {
-            var (output, run, frame) = _raised[i];
-            if (frame >= Host.Clock.Frame) continue;
-            _raised.RemoveAt(i--);
-            for (int w = run.Waiting.Count - 1; w >= 0; w--)
+            while (true)
             {
-                if (run.Waiting[w].Output != output) continue;
-                var done = run.Waiting[w].Done;
-                run.Waiting.RemoveAt(w);
-                done();
+                try { if (!steps.MoveNext()) break; }
+                catch (Exception e) { Host.Log.Exception(e, Controller.ToString()); break; }
+                yield return steps.Current;
             }
-            if (_listeners.TryGetValue(output, out var listener)) listener(run.Data);
+            over = true;
+            Answer();
         }
-        return _raised.Count > 0;
-    }
-}
-
-/// <summary>Events of all graphs of a host, and the delivery of their outputs.</summary>
-public sealed class GraphHub : IHostPart
-{
-    private readonly List<GraphController> _waiting = [];
-    private Host _host = null!;
-
-    public event Action<string, GraphData?>? Heard;
-
-    public void Attach(Host host)
-    {
-        _host = host;
-        host.On(Phase.Motion, Run);
-    }
-
-    public void Raise(string name, GraphData? data = null) => Heard?.Invoke(name, data);
-    internal void Ask(GraphController controller) { if (!_waiting.Contains(controller)) _waiting.Add(controller); }
-
-    private void Run()
-    {
-        int count = _waiting.Count;
-        for (int i = 0; i < count; i++)
+        finally
         {
-            var controller = _waiting[i];
-            bool more = false;
-            try { more = controller.Alive() && controller.Deliver(); }
-            catch (Exception e) { _host.Log.Exception(e, controller.ToString()); }
-            if (more) _waiting.Add(controller);
+            steps.Dispose();
+            if (!over) foreach (var tween in _tweens) tween.Kill();
         }
-        _waiting.RemoveRange(0, count);
+    }
+
+    /// <summary>Raises what somebody waits for and was not raised.</summary>
+    internal void Answer()
+    {
+        while (_owed.Count > 0) Raise(_owed[0]);
+    }
+
+    internal void Hear(string output)
+    {
+        if (output != _output || _answered) return;
+        _answered = true;
+        _done!();
     }
 }

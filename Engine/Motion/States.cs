@@ -1,33 +1,49 @@
-using Quarrymoor.Engine.Rendering;
-
 namespace Quarrymoor.Engine.Motion;
 
 /// <summary>A named state: what it plays, and where it leads.</summary>
 /// <param name="Next">the state after its end; none stays</param>
-/// <param name="When">leads there as soon as it holds, without waiting for the end</param>
-public sealed record State(string Name, Clip Clip, string? Next = null, string Tag = "", bool Loops = false, Func<States, bool>? When = null, string? WhenNext = null, string? SpeedBy = null);
+/// <param name="When">leads to <paramref name="WhenNext"/> as soon as it holds, without waiting for the end</param>
+/// <param name="SpeedBy">the parameter that it runs as fast as</param>
+/// <param name="Blend">seconds in which it takes over from the state before it</param>
+public sealed record State(string Name, Clip Clip, string? Next = null, string Tag = "", bool Loops = false, Func<States, bool>? When = null, string? WhenNext = null, string? SpeedBy = null, float Blend = 0);
 
 /// <summary>
 /// What something is doing, by name: popups, dialogs, cards, people. <see cref="Play"/> makes a state current at once and
 /// starts it from its beginning, unless it is already playing. Nothing waits for ever: an unknown state is over a frame later,
-/// and a name that ends in "Close" then leads to "Close".
+/// and a name that ends in "Close" then leads to "Close". What the present state does not move is back where it rests.
 /// </summary>
-public sealed class States : Component
+public sealed class States : Mover
 {
     private readonly Dictionary<string, State> _states = [];
     private readonly Dictionary<string, float> _values = [];
     private readonly HashSet<string> _triggers = [];
+    private readonly List<ClipEvent> _passed = [];
     private Pose? _pose;
-    private float _time;
+    private Playhead _head;
+    private float _blended = 1;
 
-    /// <summary>The first one is where it begins.</summary>
-    public IReadOnlyList<State> Set { get; set; } = [];
+    /// <summary>The first one is where it begins, whenever it is switched on.</summary>
+    public IReadOnlyList<State> Set
+    {
+        get;
+        set
+        {
+            field = value;
+            _states.Clear();
+            foreach (var state in value) _states[state.Name] = state;
+        }
+    } = [];
+
     public State Current { get; private set; } = new("", Clip.Nothing);
     public string CurrentName => Current.Name;
     public string Tag => Current.Tag;
 
     /// <summary>0 to 1 through the present state; can be forced.</summary>
-    public float Progress { get => Current.Clip.Length <= 0 ? 1 : Math.Clamp(_time / Current.Clip.Length, 0, 1); set => _time = value * Current.Clip.Length; }
+    public float Progress
+    {
+        get => Current.Clip.Length <= 0 ? 1 : Math.Clamp(_head.Time / Current.Clip.Length, 0, 1);
+        set { (_head.Time, _head.Ended) = (value * Current.Clip.Length, false); Show(); Move(); }
+    }
 
     public float this[string parameter] { get => _values.GetValueOrDefault(parameter); set => _values[parameter] = value; }
     public void SetBool(string parameter, bool value) => _values[parameter] = value ? 1 : 0;
@@ -35,92 +51,63 @@ public sealed class States : Component
     /// <summary>Asked by a condition: true once.</summary>
     public bool Take(string trigger) => _triggers.Remove(trigger);
 
-    protected override void OnCreate()
-    {
-        foreach (var state in Set) _states[state.Name] = state;
-        Host.Get<Movers>().Add(this);
-    }
-
     protected override void OnEnable()
     {
-        if (Set.Count > 0) Enter(Set[0]);
+        if (Set.Count > 0) Enter(Set[0], 0);
     }
 
     public void Play(string name)
     {
-        if (_states.Count == 0) foreach (var state in Set) _states[state.Name] = state;
         if (Current.Name == name && (Current.Loops || Progress < 1)) return;
-        if (_states.TryGetValue(name, out var known)) { Enter(known); return; }
-        Host.Get<Assets>().Miss("State", $"{Object.Name}/{name}");
-        Enter(new State(name, Clip.Nothing, name.EndsWith("Close", StringComparison.Ordinal) ? "Close" : null));
+        if (!_states.ContainsKey(name)) Host.Get<Assets>().Miss("State", $"{Object.Name}/{name}");
+        Follow(name);
     }
 
     /// <summary>Finds its children anew after they were rebuilt.</summary>
-    public void Rebind() => _pose?.Forget();
+    public void Rebind()
+    {
+        _pose?.Rebind();
+        Show();
+    }
 
-    private void Enter(State state)
+    private void Follow(string name)
+    {
+        var state = _states.TryGetValue(name, out var known) ? known : new State(name, Clip.Nothing, name != "Close" && name.EndsWith("Close", StringComparison.Ordinal) ? "Close" : null);
+        Enter(state, state.Blend);
+    }
+
+    private void Enter(State state, float blend)
     {
         Current = state;
-        _time = 0;
+        _head.Begin(state.Clip.Length, 1);
+        _blended = blend > 0 && _pose != null ? 0 : 1;
+        _pose?.Hold();
         Show();
+        Move();
     }
 
-    internal void Advance(float delta)
+    internal override bool Advance(float delta)
     {
-        if (Current.When?.Invoke(this) == true && Current.WhenNext != null) { Follow(Current.WhenNext); return; }
-        _time += delta * (Current.SpeedBy == null ? 1 : this[Current.SpeedBy]);
-        if (_time >= Current.Clip.Length)
+        var state = Current;
+        if (state is { When: { } when, WhenNext: { } then } && when(this)) Follow(then);
+        else
         {
-            if (Current.Loops) _time %= MathF.Max(Current.Clip.Length, 1e-4f);
-            else if (Current.Next != null) { _time = Current.Clip.Length; Show(); Follow(Current.Next); return; }
-            else if (_time - delta >= Current.Clip.Length) return;
+            if (_blended < 1) _blended = MathF.Min(1, _blended + delta / state.Blend);
+            _head.Move(state.Clip, delta * (state.SpeedBy == null ? 1 : this[state.SpeedBy]), state.Loops ? Wrap.Loop : Wrap.Once, _passed);
+            if (_head.Ended && state.Next != null) Follow(state.Next);
+            else Show();
         }
-        Show();
+        Playhead.Tell(Object, _passed);
+        return !_head.Ended || _blended < 1 || Current.When != null;
     }
-
-    private void Follow(string next) => Enter(_states.TryGetValue(next, out var known) ? known : new State(next, Clip.Nothing));
 
     private void Show()
     {
         if (Current.Clip.Tracks.Count == 0 && _pose == null) return;
         var pose = _pose ??= new Pose(Object);
-        pose.Begin();
-        pose.Add(Current.Clip, MathF.Min(_time, Current.Clip.Length), 1);
+        pose.Begin(held: false);
+        pose.Add(Current.Clip, Playhead.Within(_head.Time, Current.Clip.Length, Current.Loops ? Wrap.Loop : Wrap.Once), 1);
+        if (_blended < 1) pose.Fade(_blended);
         pose.Apply();
     }
-}
-
-/// <summary>States that many things share.</summary>
-public static class StateSets
-{
-    private static Track Alpha(params (float, float)[] keys) => new("", Moved.Alpha, new Curve(keys));
-    private static Track Scale(params (float, float)[] keys) => new("", Moved.Scale, new Curve(keys));
-    private static readonly Clip Hidden = new("hidden", 0, [Alpha((0, 0))]), Shown = new("shown", 0, [Alpha((0, 1))]);
-
-    /// <summary>A popup hides itself when it has come to "Close".</summary>
-    public static readonly IReadOnlyList<State> Popup =
-    [
-        new("Close", Hidden),
-        new("PopupOpen", new Clip("open", .25f, [Scale((0, .85f), (.16f, 1.03f), (.25f, 1)), Alpha((0, 0), (.12f, 1), (.25f, 1))]), "Open"),
-        new("Open", Shown, Tag: "Idle"),
-        new("PopupClose", new Clip("close", .15f, [Scale((0, 1), (.15f, .92f)), Alpha((0, 1), (.15f, 0))]), "Close"),
-    ];
-
-    public static readonly IReadOnlyList<State> Card =
-    [
-        new("Reset", Shown, Tag: "Idle"),
-        new("FadeIn", new Clip("in", .2f, [Alpha((0, 0), (.2f, 1)), new("", Moved.Y, new Curve((0, -16), (.2f, 0)))]), "Shown"),
-        new("Shown", Shown, Tag: "Idle"),
-        new("FadeOut", new Clip("out", .15f, [Alpha((0, 1), (.15f, 0))]), "Hidden"),
-        new("Hidden", Hidden, Tag: "Idle"),
-    ];
-
-    public static readonly IReadOnlyList<State> Dialog =
-    [
-        new("Close", Hidden),
-        new("DialogOpen", new Clip("open", .2f, [Alpha((0, 0), (.12f, 1), (.2f, 1)), Scale((0, .8f), (.14f, 1.03f), (.2f, 1))]), "Open"),
-        new("Open", Shown, Tag: "Idle"),
-        new("DialogSwitch", new Clip("switch", .16f, [Alpha((0, 1), (.08f, .3f), (.16f, 1))]), "Open"),
-        new("DialogClose", new Clip("close", .15f, [Alpha((0, 1), (.15f, 0))]), "Close"),
-    ];
 }

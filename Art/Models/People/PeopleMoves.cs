@@ -16,7 +16,10 @@ public static class PeopleMoves
 
     private const float Gone = .001f;
 
-    public static readonly IReadOnlyList<State> Anybody = All(false), Digger = All(true);
+    public static readonly IReadOnlyList<State> Anybody = Smoothly(All(false)), Digger = Smoothly(All(true));
+
+    /// <summary>Nobody snaps from one movement into the next.</summary>
+    private static State[] Smoothly(State[] states) => [.. states.Select(static s => s with { Blend = .08f })];
 
     private static State[] All(bool digs)
     {

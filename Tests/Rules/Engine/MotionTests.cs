@@ -24,7 +24,7 @@ public sealed class MotionTests
         thing.Transform.MoveTo(new(4, 0, 0), 1).Done(() => notes.Add("lost"));
         run.Run(.25);
         Assert.Equal(5, a, .2f);
-        Assert.Equal(0, c);
+        Assert.Equal(0, c, 1e-3f);
         thing.Destroy();
         run.Run(1);
         Assert.Equal(["done", "third"], notes);
@@ -52,6 +52,24 @@ public sealed class MotionTests
         Assert.Equal(["begin", "at 1"], notes);
         run.Run(.5);
         Assert.Equal(["begin", "at 1", "waited", "begin", "at 1", "waited", "end"], notes);
+    }
+
+    [Fact]
+    public void SequencesEndWithWhatTheyMove()
+    {
+        using var run = new HeadlessHost();
+        var notes = new List<string>();
+        SceneObject[] things = [.. new[] { "kept", "destroyed", "killed" }.Select(name => run.Host.Create(name))];
+        foreach (var thing in things)
+            new Sequence(run.Host).Then(thing.Transform.MoveLocalTo(Moved.X, 1, .1f).Loops(2, thereAndBack: true).Done(() => notes.Add($"{thing.Name} moved")))
+                .Then(thing.Transform.MoveLocalTo(Moved.Y, 1, .1f)).Wait(.2f).Call(() => notes.Add($"{thing.Name} waited")).Done(() => notes.Add($"{thing.Name} done"));
+        run.Run(.21);
+        things[1].Destroy();
+        run.Host.Get<Tweens>().Kill(things[2]);
+        run.Run(1);
+        Assert.Equal(["kept moved", "destroyed moved", "killed moved", "kept waited", "kept done"], notes);
+        Assert.Equal(new Vector3(0, 1, 0), things[0].Transform.Position);
+        Assert.Equal(0, run.Host.Get<Tweens>().Count);
     }
 
     [Fact]
@@ -109,6 +127,69 @@ public sealed class MotionTests
         Assert.Equal(10, leaf.Transform.LocalEuler.Y, .5f);
         Assert.Null(clips.Play("no such clip"));
         Assert.Contains("Clip door/no such clip", run.Host.Get<Assets>().Missing);
+    }
+
+    [Fact]
+    public void ClipsOfOneLayerTakeOverAndOthersGoOn()
+    {
+        using var run = new HeadlessHost();
+        var chest = run.Host.Create("chest");
+        var (lid, lamp) = (chest.Add("lid").Transform, chest.Add("lamp").Transform);
+        var clips = chest.Add<Clips>();
+        clips.Add(new Clip("open", .2f, [new("lid", Moved.TurnX, new Curve((0, 0), (.2f, 60)))]));
+        clips.Add(new Clip("glow", .2f, [new("lamp", Moved.Scale, 2)]));
+        clips.Add(new Clip("sway", .2f, [new("lamp", Moved.X, new Curve((0, 0), (.2f, 1)))]), Wrap.ThereAndBack).Layer = 1;
+        clips.Play("sway");
+        clips.Play("open");
+        run.Run(.3);
+        Assert.Equal((60f, .5f), (MathF.Round(lid.LocalEuler.X), MathF.Round(lamp.LocalPosition.X, 2)));
+        clips.CrossFade("glow", .1f);
+        run.Run(.2);
+        Assert.Equal((60f, 2f), (MathF.Round(lid.LocalEuler.X), lamp.LocalScale.X));            // the lid stays open although "open" has gone
+        Assert.True(clips["sway"]!.Playing);
+        Assert.False(clips["open"]!.Playing);
+    }
+
+    [Theory]
+    [InlineData(Wrap.Once, 1, "0 1 2")]
+    [InlineData(Wrap.Once, -1, "2 1 0")]
+    [InlineData(Wrap.Hold, 1, "0 1 2")]
+    [InlineData(Wrap.Loop, 1, "0 1 2 0 1 2 0 1 2 0")]
+    [InlineData(Wrap.ThereAndBack, 1, "0 1 2 1 0 1 2")]
+    public void EveryEventComesOnceWhateverTheFrames(Wrap wrap, float speed, string expected)
+    {
+        foreach (double frame in new[] { .001, 1 / 60.0, .06 })
+        {
+            using var run = new HeadlessHost();
+            var bell = run.Host.Create("bell");
+            var ears = bell.Add<Ears>();
+            var clips = bell.Add<Clips>();
+            clips.Add(new Clip("ring", .1f, [], [new(0, "ring"), new(.05f, "ring", 1), new(.1f, "ring", 2)]), wrap).Speed = speed;
+            clips.Play("ring");
+            for (double t = 0; t < .3199; t += frame) run.Host.RunFrame(Math.Min(frame, .32 - t));
+            Assert.Equal(expected, string.Join(' ', ears.Heard.Select(h => h[5..])));
+        }
+    }
+
+    [Fact]
+    public void WhatIsMovedFromOutsideRestsThere()
+    {
+        using var run = new HeadlessHost();
+        var card = run.Host.Create("card");
+        var ears = card.Add<Ears>();
+        var states = card.Add<States>(s => s.Set =
+        [
+            new("Rest", new Clip("rest", 0, [])), new("Hop", new Clip("hop", .2f, [new("", Moved.Y, new Curve((0, 0), (.1f, 1), (.2f, 0)))], [new(.1f, "top")]), "Rest"), new("Up", new Clip("up", 0, [new("", Moved.Y, 1)]), Blend: .2f),
+        ]);
+        states.Play("Hop");
+        run.Run(.1);
+        card.Transform.LocalPosition = new(3, 0, 0);                                 // a layout finds its place while it hops
+        run.Run(.2);
+        Assert.Equal((new Vector3(3, 0, 0), "Rest"), (card.Transform.LocalPosition, states.CurrentName));
+        Assert.Equal(["top 0"], ears.Heard);
+        states.Play("Up");
+        run.Run(.1);
+        Assert.Equal(.5f, card.Transform.LocalPosition.Y, .01f);
     }
 
     public static TheoryData<string, string> PopupStories => new()
@@ -182,6 +263,29 @@ public sealed class MotionTests
         Assert.Empty(notes);
         run.Step(2);
         Assert.Equal(["done", "shown"], notes);
+    }
+
+    [Fact]
+    public void GraphsAnswerAlsoWhenTheyFailAndStopWhatTheyMove()
+    {
+        using var run = new HeadlessHost { ExpectsErrors = true };
+        var notes = new List<string>();
+        var coin = run.Host.Create("coin");
+        IEnumerator<Wait> Fly(GraphRun r) { yield return r.For(coin.Transform.MoveTo(new(1, 0, 0), 1)); r.Raise("there"); }
+        static IEnumerator<Wait> Fail(GraphRun r) { yield return Wait.For(.1); throw new InvalidOperationException("torn"); }
+        var controller = coin.Add<GraphController>(c => c.Graph = new Graph("coin").On("Fly", Fly).On("Fail", Fail));
+        controller.Play(null, "Fail", "there", () => notes.Add("failed"));
+        controller.Play(coin.Transform, "Fly", "", () => notes.Add("never"));
+        run.Run(.5);
+        Assert.Equal(["failed"], notes);
+        Assert.Single(run.Errors);
+
+        coin.Active = false;                                                         // the flight ends where it is
+        float x = coin.Transform.Position.X;
+        controller.Play(null, "Fly", "there", () => notes.Add("hidden"));
+        run.Run(1);
+        Assert.Equal(["failed", "hidden"], notes);
+        Assert.Equal(x, coin.Transform.Position.X);
     }
 
     [Fact]

@@ -98,11 +98,11 @@ public sealed class GraphDemonstration : Demonstration
         _alsoDone = ui.Label("not yet", Styles.Heading, Place.At(700, 600, 300, 40));
         IEnumerator<Wait> Fly(GraphRun run)
         {
-            yield return GraphRun.For(coin.Rect.AnchorTo(new(200, -460), .2f));
-            yield return GraphRun.For(coin.Rect.AnchorTo(new(898, -56), .5f).Ease(Ease.InOutQuad));
+            yield return run.For(coin.Rect.AnchorTo(new(200, -460), .2f));
+            yield return run.For(coin.Rect.AnchorTo(new(898, -56), .5f).Ease(Ease.InOutQuad));
             coin.Object.Active = false;
             counter.Text = "13";
-            yield return GraphRun.For(counter.Icon.Rect.ScaleTo(1.2f, .1f));
+            yield return run.For(counter.Icon.Rect.ScaleTo(1.2f, .1f));
             run.Raise("done");
         }
         _fly = ui.Object.Add<GraphController>(g => g.Graph = new Graph("coin").On("Fly", Fly));
