@@ -34,6 +34,7 @@ internal sealed class Backend : IDisposable
         PlayerRules.Add(rules);
         QuestRules.Add(rules);
         LocationRules.Add(rules);
+        LocationScripts.Add(rules);
         _collections = new Collections(rules, _clock);
     }
 

@@ -4,6 +4,10 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server;
 using Log = Quarrymoor.Model.Framework.Log;
@@ -19,8 +23,9 @@ internal sealed class TestBackend : IAsyncDisposable
         var findings = new Findings();
         var tables = ContentSources.Tables();
         tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
-        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings);
-        return folder;
+        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, ContentSources.Locations());
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
     });
 
     private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
@@ -58,6 +63,7 @@ internal sealed class TestClient : CommonApplication, IDisposable
 {
     private readonly HeadlessHost _run = new() { ExpectsErrors = true };
     private readonly ErrorKeeper _errors = new();
+    private readonly DirectoryInfo _files = Directory.CreateTempSubdirectory("quarrymoor-locations-");
 
     public TestClient(string apiUrl, string device)
     {
@@ -68,6 +74,7 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Backend = new BackendFacade(_run.Host, "", new ClientInformation("none", "0.1"), device, _errors);
         Model.Clock = Backend.BackendTime;
         _run.Host.On(Phase.Tick, () => { Backend.Update(); TickUpdate(); });
+        EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(e => Model.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client));
         Do(() => Backend.GetEndpointsAsync(apiUrl));
     }
 
@@ -98,6 +105,30 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Backend.SendNow();
         _run.RunUntil(() => Backend.IsEverythingSent, 600);
     }
+
+    /// <summary>Waits for the state of the player's location, fetches what is written about it, and begins to play there.</summary>
+    public IReadOnlyLocationModel Arrive()
+    {
+        Settle();
+        var id = Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId!;
+        string url = Do(Backend.GetDefinitionsAsync).Data!.LocationsUrl;
+        var files = new LocationDefinitionsManager(async address => await Backend.DownloadDefinitionsAsync(address) is { Success: true } file ? new(file.Bytes!) : null, _files.FullName, () => url);
+        var definitions = new LocationDefinitionsSQLite(Do(() => files.GetSqliteDataService(id, silent: false))!);
+        definitions.InitAll();
+        var location = (LocationModel)Model.GetLocation(id)!;
+        location.SetupDefinitions(definitions, createIndexationStructures: true);
+        location.InitModel();
+        return location;
+    }
+
+    /// <summary>The same location as the backend has it.</summary>
+    public string AskForLocation(string id)
+    {
+        string url = Backend.GetUrl(ThornEndpoints.Location).Replace(":location_definition_id", id);
+        return Json.Write(Do(() => Backend.RequestSender.SendGetAsync<LocationResponse>(url)).Data);
+    }
+
+    private sealed class LocationResponse : ResponseData { public LocationSessionData? Data { get; set; } }
 
     public void LogUntilItHasArrived(string text)
     {
@@ -135,6 +166,7 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Backend.Dispose();
         base.Dispose();
         _run.Dispose();
+        _files.Delete(recursive: true);
     }
 
     private sealed class ErrorKeeper : ResponseDataHandler

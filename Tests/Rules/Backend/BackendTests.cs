@@ -3,11 +3,13 @@ using System.Net;
 using System.Text;
 using System.Text.Json;
 using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Xunit;
+using static Quarrymoor.Model.GameModelContext;
 
 namespace Quarrymoor.Rules.Backend;
 
@@ -27,7 +29,7 @@ public sealed class BackendTests
             Assert.True(client.Run(new ChangeLanguageInput("de")));
             Assert.True(client.Run(new MapIslandUnlockInput(new(1))));
             Assert.True(client.Run(new QuestAcceptInput(new(1))));
-            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), Model.GameModelContext.CommandProcessorType.Client));
+            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), CommandProcessorType.Client));
             Assert.True(client.Run(new QuestStepCompleteInput(new(1))));
             client.Settle();
             client.LogUntilItHasArrived("a line for the makers");
@@ -48,6 +50,42 @@ public sealed class BackendTests
         }
         using var other = new TestClient(backend.Server.ApiUrl, "third device").Play();
         Assert.Null(other.Model.QuestsModelReadOnly.GetQuest(new(1)));
+    }
+
+    /// <summary>Visits, digs, loses the server, digs on, leaves and comes back.</summary>
+    [Fact]
+    public async Task LocationsAreTheSameOnBothSides()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            client.Run(new MapIslandUnlockInput(new(1)));
+            client.Run(new VisitLocationInput(yard));
+            var location = client.Arrive();
+            void Dig(string stone, string from) => Assert.True(client.Run(new TileDestroyInput(yard, new(stone), new([new(from)]), player)), stone);
+            Dig("stone7x2", "g6x2");
+            client.Settle();
+            Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
+            Dig("stone9x2", "g8x2");
+            Assert.True(client.Run(new LeverEnableInput(yard, new("lever"), PathData.Empty, player)));
+            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
+            Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));
+            Assert.Equal("heathersteps", client.Arrive().LocationDefinitionId.Id);
+            client.Run(new VisitLocationInput(yard));
+            var back = client.Arrive();
+            Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
+            Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever, which this client did not run
+            var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
+            using (theirs) foreach (var (name, json) in theirs.Records()) if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
+        }
+        Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
+
+        await backend.Restart();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Contains("\"TileDefinitionId\":\"stone9x2\",\"IsDestroyed\":true", again.AskForLocation("gatehouseyard"));
+        Assert.Equal("null", again.AskForLocation("..%2Fbackend"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Text;
 using Quarrymoor.Content.Builder.Locations;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Player;

@@ -1,11 +1,9 @@
-using Quarrymoor.Model;
-using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 
-namespace Quarrymoor.Content.Builder.Locations;
+namespace Quarrymoor.Model.Location;
 
-/// <summary>Runs the part of a location's scripts that opens and closes ways, at once and without a screen.</summary>
+/// <summary>Runs the part of a location's scripts that opens and closes ways, at once and without a screen: for the check of the content, and for the backend.</summary>
 public sealed class ScriptPlayer(IReadOnlyLocationModel location)
 {
     private const GameModelContext.CommandProcessorType Here = GameModelContext.CommandProcessorType.Client;

@@ -1,0 +1,33 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Players;
+
+namespace Quarrymoor.Server.Location;
+
+/// <summary>
+/// The game runs a location's scripts on its own and reports only what the player did. So the backend runs them too, or the gate that
+/// a lever opened would be shut at the next visit.
+/// </summary>
+internal static class LocationScripts
+{
+    public static void Add(CommandRules rules)
+    {
+        rules.After<TileDestroyInput>((player, input) => Destroyed(player, input));
+        rules.After<TileDestroyRemoteInput>((player, input) => Destroyed(player, input));
+        rules.After<ChestOpenCommandInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId));
+        rules.After<PickUpTileInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasPickedUp, input.TileDefinitionId));
+        rules.After<DoorOpenInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DoorWasOpened, input.TileDefinitionId));
+        rules.After<ButtonPushInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ButtonWasPushed, input.TileDefinitionId));
+        rules.After<LeverEnableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasEnabled, input.TileDefinitionId));
+        rules.After<LeverDisableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasDisabled, input.TileDefinitionId));
+    }
+
+    private static void Destroyed(PlayerSession player, LocationMoveBaseInput input) => Happens(player, input, TriggerEventTypeEnum.TileWasDestroyed, input.TileDefinitionId);
+
+    private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, TileId tile)
+    {
+        if (player.Model.GetLocation(input.LocationDefinitionId) is { } location) new ScriptPlayer(location).Happens(what, tile);
+    }
+}
