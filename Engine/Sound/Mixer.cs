@@ -68,8 +68,9 @@ public sealed class Mixer
             case Do.Play:
                 voice.Start = Math.Max(order.Time, _played);
                 voice.Origin = (double)voice.Start / Rate;
-                int at = _voices.FindIndex(v => v.Priority < voice.Priority);
-                _voices.Insert(at < 0 ? _voices.Count : at, voice);
+                int at = 0;
+                while (at < _voices.Count && _voices[at].Priority >= voice.Priority) at++;
+                _voices.Insert(at, voice);
                 Tune(voice, order.Tone);
                 break;
             case Do.Change: Tune(voice, order.Tone); break;

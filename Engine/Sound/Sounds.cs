@@ -7,11 +7,22 @@ public sealed class Sounds : IHostPart
     private readonly Dictionary<string, float> _volumes = [];
     private Host _host = null!;
     private float[] _scratch = [];
-    private double _owed;
+    private double _owed, _soon;
+    private int _soonFrame = -1;
 
     public Mixer Mixer { get; } = new();
     /// <summary>Seconds of sound so far.</summary>
     public double Time { get; private set; }
+    /// <summary>The next moment that the sound thread can still hear of: one for the whole frame, so that what is asked for together begins together.</summary>
+    internal double Soon
+    {
+        get
+        {
+            if (_soonFrame != _host.Clock.Frame) (_soonFrame, _soon) = (_host.Clock.Frame, (double)Mixer.Played / Mixer.Rate + .015);
+            return _soon;
+        }
+    }
+
     /// <summary>Whether a sound card asks for the samples; else they follow game time.</summary>
     public bool HasCard { get; set; }
     /// <summary>Gets the samples while there is no card: for tests.</summary>

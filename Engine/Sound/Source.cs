@@ -5,13 +5,11 @@ namespace Quarrymoor.Engine.Sound;
 
 /// <summary>
 /// Where a sound comes from. Heard from the main camera, as far as it is blended into space. What is changed while it plays is
-/// heard from the end of the frame on. "Now + length - position" is exactly where its clip ends: schedule the next piece there.
+/// heard from the end of the frame on. What is asked for a moment that has passed comes 15 ms from now: so much the sound thread
+/// needs to hear of it. "Now + length - position" is exactly where the clip ends: schedule the next piece there.
 /// </summary>
 public sealed class Source : Component
 {
-    /// <summary>What is asked for a moment that has passed comes so much later: time for the sound thread to hear of it.</summary>
-    public const double Late = .015;
-
     private Voice? _voice;
     private Tone _sent;
 
@@ -69,7 +67,7 @@ public sealed class Source : Component
         Sounds.Mixer.Change(_voice!, _sent = tone);
     }
 
-    private double Due(double time) => time <= Sounds.Time ? Sounds.Time + Late : time;
+    private double Due(double time) => time <= Sounds.Time ? Sounds.Soon : time;
     private static long Sample(double time) => (long)Math.Round(time * Mixer.Rate);
 
     private void Begin(double time)

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.Engine.Sound;
 using Xunit;
 
 namespace Quarrymoor.Rules.Engine;
@@ -73,10 +74,22 @@ public sealed class MotionTests
     }
 
     [Fact]
-    public void RunningTweensTakeNothingFromTheHeap()
+    public void WhatMovesAndSoundsTakesNothingFromTheHeap()
     {
         using var run = new HeadlessHost();
-        for (int i = 0; i < 20; i++) run.Host.Create("thing").Transform.MoveTo(Vector3.One, 1).Loops(-1, true);
+        var nod = new Clip("nod", .5f, [new("", Moved.TurnX, new Curve((0, 0), (.5f, 20))), new("", Moved.Alpha, 1)], [new(.2f, "nodded")]);
+        run.Host.Create("ear").Add<Camera>().Transform.MoveTo(new(30, 0, 0), 2).Loops(-1, true);
+        for (int i = 0; i < 20; i++)
+        {
+            var thing = run.Host.Create("thing");
+            thing.Transform.MoveTo(Vector3.One, 1).Loops(-1, true);
+            new Sequence(run.Host).Then(thing.Transform.ScaleTo(2, .2f)).Wait(.1f).Loops(-1);
+            thing.Add("head").Add<States>(s => s.Set = [new("Nod", nod, Loops: true)]);
+            var clips = thing.Add("tail").Add<Clips>();
+            clips.Add(nod, Wrap.ThereAndBack);
+            clips.Play("nod");
+            thing.Add<Source>(s => (s.Clip, s.Loop, s.Blend) = (SoundClip.Silence, true, 1)).Play();
+        }
         run.Step(30);
         long before = GC.GetAllocatedBytesForCurrentThread();
         run.Step(300);

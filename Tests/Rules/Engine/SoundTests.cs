@@ -43,42 +43,50 @@ public sealed class SoundTests
 
     /// <summary>The way the game loops: each body is asked for shortly before the end of the one before it, and a stop cuts the body for the outro.</summary>
     [Theory]
-    [InlineData(.05)]
-    [InlineData(.3)]
-    [InlineData(.61)]
-    public void LoopsJoinWhateverTheFramesAndStopInEachPhase(double stop)
+    [InlineData(.05, false)]
+    [InlineData(.3, false)]
+    [InlineData(.61, false)]
+    [InlineData(.05, true)]
+    [InlineData(.61, true)]
+    public void LoopsJoinWhateverTheFramesAndStopInEachPhase(double stop, bool card)
     {
         var (run, heard) = Listen();
         using var _ = run;
         var sounds = run.Host.Get<Sounds>();
+        sounds.HasCard = card;
+        void Frame(double seconds)
+        {
+            run.Host.RunFrame(seconds);
+            if (!card) return;
+            var block = new float[960];                                              // the card asks by itself, also between the clock and the orders of a frame
+            for (int blocks = (int)Math.Round(seconds * 100); blocks > 0; blocks--) { sounds.Mixer.Render(block); heard.AddRange(block.Where((_, i) => i % 2 == 0)); }
+        }
         SoundClip Flat(string name, double seconds) => new(name, [.. Enumerable.Repeat((short)8000, (int)(seconds * Mixer.Rate))]);
         var (intro, body, outro) = (Flat("intro", .2), Flat("body", .13), Flat("outro", .1));
         Source[] sources = [.. Enumerable.Range(0, 3).Select(i => run.Host.Create("source").Add<Source>())];
-        run.Step();
-        double begin = sounds.Time, next = 0;
+        Frame(.02);
+        double begin = sounds.Time;
         var last = sources[0];
         (last.Clip, stop) = (intro, begin + stop);
         last.Play();
         for (int frame = 0; sounds.Time < stop; frame++)
         {
-            next = sounds.Time + last.Clip!.Length - last.Position;
-            if (sounds.Time + .05 >= next)
-            {
-                last = sources.First(s => !s.IsPlaying);
-                last.Clip = body;
-                last.PlayAt(next);
-            }
-            run.Host.RunFrame(frame % 7 == 5 ? .04 : 1 / 60.0);
+            Frame(frame % 7 == 5 ? .04 : 1 / 60.0);
+            double next = sounds.Time + last.Clip!.Length - last.Position;
+            if (sounds.Time + .05 < next) continue;
+            last = sources.First(s => !s.IsPlaying);
+            last.Clip = body;
+            last.PlayAt(next);
         }
         foreach (var source in sources) source.EndAt(sounds.Time);
         last = sources.First(s => !s.IsPlaying);
         last.Clip = outro;
         last.PlayAt(sounds.Time);
-        run.Run(.3);
+        for (int i = 0; i < 20; i++) Frame(1 / 60.0);
         int from = heard.FindIndex(h => h != 0), to = heard.FindLastIndex(h => h != 0);
         Assert.All(heard[from..to], h => Assert.InRange(h, .24f, .5f));              // neither a hole nor more than the cross-fade
         Assert.Equal(last.Position, outro.Length, 1e-6);
-        Assert.InRange((to - from) / (double)Mixer.Rate, stop - begin + .1, stop - begin + .16);
+        Assert.InRange((to - from) / (double)Mixer.Rate, stop - begin + .08, stop - begin + .18);
     }
 
     [Fact]
