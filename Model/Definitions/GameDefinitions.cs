@@ -20,7 +20,12 @@ public sealed partial class GameDefinitions : IDisposable
         Log.Debug($"Initializing definitions! version={version}");
         Version = version;
         _data = new SQLiteDataService(databasePath);
-        FacilitySlotsSortedByMinLevel = ReadFacilitySlots();
+        try { FacilitySlotsSortedByMinLevel = ReadFacilitySlots(); }
+        catch
+        {
+            _data.Dispose();                                         // a broken file must be free to be replaced
+            throw;
+        }
     }
 
     public string Version { get; }

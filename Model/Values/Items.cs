@@ -96,7 +96,7 @@ public readonly record struct LevelItemVO(string Id, string Value, string Amount
             ? new ItemVO((ItemType)kind, which, count) : Fail();
     }
 
-    private static string? Entry(string list, char delimiter, int index) => list.Split(delimiter).ElementAtOrDefault(index);
+    private static string? Entry(string? list, char delimiter, int index) => list?.Split(delimiter).ElementAtOrDefault(index);
 
     private ItemVO? Fail()
     {

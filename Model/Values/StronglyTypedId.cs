@@ -42,7 +42,11 @@ internal sealed class IdConverters : JsonConverterFactory
     {
         public override bool HandleNull => true;                     // an absent integer is left out, never null
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => StronglyTypedId<int, T>.Of(reader.GetInt32());
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(value.Id);
+        public override void Write(Utf8JsonWriter writer, T? value, JsonSerializerOptions options)
+        {
+            if (value is null) writer.WriteNullValue();
+            else writer.WriteNumberValue(value.Id);
+        }
         public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => StronglyTypedId<int, T>.Of(int.Parse(reader.GetString()!));
         public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WritePropertyName($"{value.Id}");
     }

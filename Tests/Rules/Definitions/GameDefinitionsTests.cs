@@ -75,6 +75,16 @@ public sealed class GameDefinitionsTests : IDisposable
     private sealed class Lines(List<string> lines) : ILogSink { public void Write(LogType type, string text) => lines.Add(text); }
 
     [Fact]
+    public void ABrokenFileIsLetGo()
+    {
+        string broken = Path.GetTempFileName();
+        File.WriteAllText(broken, new string('x', 5000));
+        Assert.Throws<SqliteException>(() => new GameDefinitions("1", broken));
+        if (OperatingSystem.IsLinux()) Assert.DoesNotContain(new DirectoryInfo("/proc/self/fd").GetFileSystemInfos(), f => f.LinkTarget == broken);
+        File.Delete(broken);
+    }
+
+    [Fact]
     public void AnActsOwnLootGoesFirst()
     {
         Assert.Equal("5", _definitions.GetLootReward(1, true, new(3))!.Value.Items![0].Value);

@@ -19,6 +19,7 @@ public sealed class ValuesTests
         Assert.Equal("""{"Quest":7,"Tile":"t_12"}""", Json.Write(new { Quest = new QuestId(7), Tile = new TileId("t_12"), None = (TileId?)null }));
         Assert.Null(Json.Read<TileId>("null"));
         Assert.ThrowsAny<Exception>(() => Json.Read<QuestId>("null"));
+        Assert.Equal("[1,null]", Json.Write(new QuestId?[] { new(1), null }));
         var map = Json.Read<Dictionary<QuestId, TileId>>("""{"3":"a"}""")!;
         Assert.Equal(new TileId("a"), map[new(3)]);
     }
@@ -43,6 +44,7 @@ public sealed class ValuesTests
         Assert.Equal((saved.Place, saved.Items[0], 7, DateTimeKind.Utc), (back.Place, back.Items[0], back.Open, back.When.Kind));
         Assert.Equal(5, Json.Read<Saved>("""{"Unknown":1}""")!.Open);
         Assert.Throws<JsonException>(() => Json.Read<Vector3>("[1]"));
+        Assert.Equal(new DateTime(2026, 1, 1, 10, 0, 0), Json.Read<DateTime>("\"2026-01-01T12:00:00+02:00\""));
     }
 
     [Fact]
@@ -90,6 +92,7 @@ public sealed class ValuesTests
         Assert.All(kinds, k => Assert.True(k is { Id: ItemType.Material, Value: 2, Amount: >= 5 and < 10 } or { Id: ItemType.Spirit, Value: 1234, Amount: 1 }));
         Assert.InRange(kinds.Count(k => k.Id == ItemType.Material), 110, 170);
         Assert.Null(new LevelItemVO("1,5|3,5", "2", "1^1").GetEvaluatedItemVO(2));
+        Assert.Null(Json.Read<LevelItemVO>("""{"Id":"1,5|3,5"}""").GetEvaluatedItemVO(2));
     }
 
     [Fact]
