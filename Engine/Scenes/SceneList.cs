@@ -104,5 +104,13 @@ public sealed class SceneOperation
     public bool Done => _end.Task.IsCompleted;
     public float Progress => Done ? 1 : 0;
     public Task Task => _end.Task;
-    internal void Finish() => _end.TrySetResult();
+
+    /// <summary>Called inside the frame in which it ends, after the scene has been built or taken down.</summary>
+    public event Action? Ended;
+
+    internal void Finish()
+    {
+        _end.TrySetResult();
+        Ended?.Invoke();
+    }
 }

@@ -40,6 +40,7 @@ public sealed partial class GameDefinitions
     public List<ArtifactPartDefinition> GetArtifactPartDefinitions(ArtifactId id) => Where<ArtifactPartDefinition, ArtifactId>(id, r => r.ArtifactDefinitionId);
     public IReadOnlyList<AchievementDefinition> GetAchivementDefinitions() => Table<AchievementDefinition>();
     public AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementId id, int level) => First<AchievementLevelDefinition, (AchievementId, int)>((id, level), r => (r.AchievementId, r.Level));
+    public DailyTaskDefinition? GetDailyTaskDefinition(DailyTaskId id) => Find<DailyTaskDefinition>(id.Id);
 
     public IReadOnlyList<PetSkinDefinition> GetPetSkinDefinitions() => Table<PetSkinDefinition>();
     public PetSkinDefinition? GetPetSkinDefinition(PetSkinId id) => Find<PetSkinDefinition>(id.Id);

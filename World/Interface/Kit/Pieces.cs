@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -20,6 +21,14 @@ public static class Pieces
         return ui.Part<Image>(name, place, i => (i.Picture, i.Outset) = (picture, ShadowRoom), content);
     }
 
+    /// <summary>A text of the game, kept in the player's language.</summary>
+    public static Label Text(this UiBuilder ui, string key, TextStyle style, in Place place, Align? align = null)
+    {
+        var label = ui.Label("", style, place, align);
+        LocalizationBehaviour.Handle(label, key);
+        return label;
+    }
+
     public static Image Icon(this UiBuilder ui, string address, in Place place)
     {
         var picture = ui.Picture(address);
@@ -27,12 +36,12 @@ public static class Pieces
     }
 
     /// <summary>Enamel that carries a name, hung half over an edge: as wide as its text needs, and no wider than it may be.</summary>
-    public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null)
+    public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null, float height = 60)
     {
         style ??= Styles.Title;
         float width = MathF.Min(most, TextLayout.Measure(text, style).X + 84);
         Label label = null!;
-        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(width, 60)), s => label = s.Label(text, style, Place.Fill(34, 4, 34, 6), Align.Center));
+        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(width, height)), s => label = s.Label(text, style, Place.Fill(34, 4, 34, 6), Align.Center));
         return label;
     }
 

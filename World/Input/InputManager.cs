@@ -1,0 +1,64 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.World.Input;
+
+/// <summary>What the world wants to know of the pointer: whether it belongs to the interface, and whether a press was a tap.</summary>
+public sealed class InputManager(PresentationContext context)
+{
+    public const float ClickTresholdPercent = .02f;
+
+    public readonly record struct OnTouchBeganEvent : IEvent;
+    public readonly record struct OnTouchEndedEvent : IEvent;
+
+    private readonly InputState _input = context.Host.Get<InputState>();
+    private readonly InterfaceInput _interface = context.Host.Get<InterfaceInput>();
+    private bool _filtered;
+
+    /// <summary>In pixels.</summary>
+    public float ClickTreshold => context.Host.Get<Application>().Size.X * ClickTresholdPercent;
+
+    /// <summary>While an object is allowed, it and what is below it alone take presses. None ends that.</summary>
+    public void FilterInteraction(SceneObject? allowedObject, Action? reaction)
+    {
+        _filtered = allowedObject != null;
+        _interface.Filter(allowedObject, reaction);
+    }
+
+    public bool IsInteractionFilterActive() => _filtered;
+
+    public bool IsTouchJustBegan() => _input.Pressed();
+    public bool IsTouchJustEnded() => _input.Released();
+    public bool IsAllPopupsClosed() => !context.PopupManager.IsAnyVisibleInstance();
+    public bool IsTouchOverUi() => _interface.OverInterface && _input.Pressed();
+    public bool IsReleaseOverUi() => _interface.Selected.Alive() && _input.Released();
+    public bool IsCameraMovable() => IsAllPopupsClosed() && !IsTouchOverUi();
+    public bool IsWorldObjectSelectable() => IsAllPopupsClosed() && !IsTouchOverUi() && !IsReleaseOverUi();
+    public bool IsWorldObjectSelectable(Vector2 pressedAt) => Vector2.DistanceSquared(pressedAt, _input.Position) < ClickTreshold * ClickTreshold && IsWorldObjectSelectable();
+}
+
+/// <summary>Tells when a finger comes and goes, and lets Escape take one step back.</summary>
+public sealed class InputManagerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private bool _isTouchDown;
+
+    protected override void Update()
+    {
+        var input = Host.Get<InputState>();
+        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive()) (Context.PopupManager.GetActualInstance() as IGamePopup)?.OnBackButtonPressed();
+        if (!_isTouchDown && input.Pressed())
+        {
+            _isTouchDown = true;
+            TriggerEvent(new InputManager.OnTouchBeganEvent());
+        }
+        else if (_isTouchDown && input.Released())
+        {
+            _isTouchDown = false;
+            TriggerEvent(new InputManager.OnTouchEndedEvent());
+        }
+    }
+}

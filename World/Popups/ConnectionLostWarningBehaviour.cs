@@ -1,0 +1,73 @@
+using System.Globalization;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>Counts down while the backend is silent; then the player may begin anew.</summary>
+public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public const int DefaultRestartTimeAfterLostConnection = 20;
+
+    public readonly record struct ConnectionLostWarningEvent(DateTime LostConnectionWarningTime) : IEvent;
+
+    private Image _connectionLostPanel = null!;
+    private Label _connectionLostTime = null!;
+    private DateTime? _lostConnectionWarningTime;
+    private long _activateAtFrame;
+
+    protected override void OnCreate()
+    {
+        Object.With(ui => _connectionLostPanel = ui.Piece("tip", Place.Top(20, 520, 64), p =>
+        {
+            p.Text("GUI029", Styles.Tip, Place.Fill(24, 0, 120, 0), Align.Left);
+            _connectionLostTime = p.Label("", Styles.Number with { Color = Inks.Cream }, Place.Right(16, 96, 40), Align.Center);
+        }));
+        ResetWarning();
+        RegisterEvent<ConnectionLostWarningEvent>(OnConnectionLostWarning);
+    }
+
+    protected override void OnDestroy() => UnregisterEvent<ConnectionLostWarningEvent>(OnConnectionLostWarning);
+
+    private void OnConnectionLostWarning(ConnectionLostWarningEvent e)
+    {
+        _lostConnectionWarningTime = e.LostConnectionWarningTime;
+        _connectionLostTime.Text = "";
+        _activateAtFrame = Host.Clock.Frame + 30;
+    }
+
+    protected override void Update()
+    {
+        if (!UpdateState.LowPriorityPrimeUpdate || _lostConnectionWarningTime is not { } warned) return;
+        if (_activateAtFrame > 0 && _activateAtFrame < Host.Clock.Frame)
+        {
+            _activateAtFrame = 0;
+            _connectionLostPanel.Object.Active = true;
+        }
+        if (Context.MainContext.Connection is not { IsLostConnectionWarningSet: true })
+        {
+            ResetWarning();
+            return;
+        }
+        double left = DefaultRestartTimeAfterLostConnection - (Context.ServerTime - warned).TotalSeconds;
+        if (left > 0)
+        {
+            _connectionLostTime.Text = left.ToString("0.#", CultureInfo.InvariantCulture);
+            return;
+        }
+        ResetWarning();
+        if (!Context.PopupManager.IsVisible<ServerErrorPopupBehaviour>())
+            Context.PopupManager.Open<ServerErrorPopupBehaviour>().ShowInfo(LocalizationProvider.Translate("GUI029"), LocalizationProvider.Translate("GUI004"), Context.Application.Restart, true);
+    }
+
+    private void ResetWarning()
+    {
+        _lostConnectionWarningTime = null;
+        _connectionLostTime.Text = "";
+        _connectionLostPanel.Object.Active = false;
+    }
+}

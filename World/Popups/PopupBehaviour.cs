@@ -1,0 +1,74 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>
+/// Base of every popup: opens with "PopupOpen", closes with "PopupClose", and is gone when its animation stands in "Close". It is made when
+/// it is first asked for and then kept; a popup builds its own tree in <see cref="Build"/>.
+/// </summary>
+public abstract class PopupBehaviour : Component
+{
+    private Group _panelGroup = null!, _panel = null!;
+    private Image? _veil;
+
+    protected States MainAnimator { get; private set; } = null!;
+
+    /// <summary>The close animation runs; the next opening ends it.</summary>
+    public bool IsClosing { get; private set; }
+    public bool IsVisible => Enabled && Object.Active;
+    public bool IsPlayingOpen => IsPlayingAnim("PopupOpen");
+    public bool IsPlayingClose => IsPlayingAnim("PopupClose");
+
+    /// <summary>The veil over everything below; it catches the taps.</summary>
+    protected virtual bool Dims => true;
+
+    protected abstract void Build(UiBuilder ui);
+
+    protected override void OnCreate()
+    {
+        _panelGroup = Object.Add<Group>();
+        Object.With(ui =>
+        {
+            if (Dims) _veil = ui.Dim();
+            ui.Part<Group>("Panel", Place.Fill(), null, panel =>
+            {
+                _panel = panel.Object.Get<Group>()!;
+                MainAnimator = panel.Object.Add<States>(s => s.Set = StateSets.Popup);
+                Build(panel);
+            });
+        });
+    }
+
+    protected override void Update()
+    {
+        if (_veil != null) _veil.Alpha = Inks.Dim.W * _panel.Alpha;
+        if (IsClosing && MainAnimator.CurrentName == "Close") Object.Active = false;
+    }
+
+    /// <summary>An open popup stays as it is; one that is closing opens anew.</summary>
+    public virtual void OnOpenPopup(params object[] args)
+    {
+        if (IsVisible && !IsClosing) return;
+        IsClosing = false;
+        Enabled = true;
+        Object.Active = true;
+        Object.Index = int.MaxValue;
+        HandleInteractivity(true);
+        PlayAnim("PopupOpen");
+    }
+
+    public virtual void OnClosePopup()
+    {
+        if (!IsVisible || IsClosing) return;
+        IsClosing = true;
+        HandleInteractivity(false);
+        PlayAnim("PopupClose");
+    }
+
+    protected virtual void HandleInteractivity(bool value) => _panelGroup.Interactable = value;
+    protected virtual void PlayAnim(string name) => MainAnimator.Play(name);
+    public bool IsPlayingAnim(string name) => MainAnimator.CurrentName == name && MainAnimator.Progress < 1;
+}

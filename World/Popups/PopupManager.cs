@@ -1,0 +1,85 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>The place on the screen where popups stand, each under its exact type. They are made on first use and never destroyed by themselves.</summary>
+public sealed class PopupParentBehaviour : Component
+{
+    private readonly List<PopupBehaviour> _popups = [];
+
+    public IReadOnlyList<PopupBehaviour> PopupControllers => _popups;
+
+    protected override void OnCreate() => Host.Get<PopupPlace>().ActiveBehaviour = this;
+    protected override void OnDestroy()
+    {
+        if (Host.Get<PopupPlace>().ActiveBehaviour == this) Host.Get<PopupPlace>().ActiveBehaviour = null;
+    }
+
+    public PopupBehaviour GetPopupOfType(Type type)
+    {
+        if (FindPopup(type) is { } there) return there;
+        if (type.IsAbstract || !type.IsSubclassOf(typeof(PopupBehaviour))) throw new ArgumentException($"No Popup class of {type.Name} has ever been added to the scene or templates");
+        var made = (PopupBehaviour)Activator.CreateInstance(type)!;
+        Object.Add(type.Name, new RectTransform(Place.Fill()), popup => popup.Add(made)).Active = false;
+        _popups.Add(made);
+        return made;
+    }
+
+    public PopupBehaviour? FindPopup(Type type) => _popups.Find(p => p.GetType() == type);
+}
+
+/// <summary>Joins whoever opens popups and the place where they stand, whichever comes first.</summary>
+internal sealed class PopupPlace : IHostPart
+{
+    public PopupParentBehaviour? ActiveBehaviour { get; set; }
+    public void Attach(Host host) { }
+}
+
+/// <summary>Opens, finds and closes popups by their exact type. The one that was opened last lies on top.</summary>
+public sealed class PopupManager(Host host)
+{
+    private PopupParentBehaviour Parent => host.Get<PopupPlace>().ActiveBehaviour ?? throw new InvalidOperationException("There is no active PopupParentBehaviour in the scene");
+
+    public T Get<T>() where T : PopupBehaviour => (T)Parent.GetPopupOfType(typeof(T));
+
+    public T Open<T>(params object[] args) where T : PopupBehaviour => (T)Open(typeof(T), args);
+    public PopupBehaviour Open(Type type, params object[] args)
+    {
+        var popup = Parent.GetPopupOfType(type);
+        popup.OnOpenPopup(args);
+        return popup;
+    }
+
+    public void Close<T>() where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.OnClosePopup();
+    public bool IsVisible<T>() where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
+
+    public List<PopupBehaviour> GetVisibleInstances() => host.Get<PopupPlace>().ActiveBehaviour is { } parent ? [.. parent.PopupControllers.Where(p => p.IsVisible)] : [];
+    public bool IsAnyVisibleInstance()
+    {
+        if (host.Get<PopupPlace>().ActiveBehaviour is not { } parent) return false;
+        for (int i = 0; i < parent.PopupControllers.Count; i++) if (parent.PopupControllers[i].IsVisible) return true;
+        return false;
+    }
+
+    /// <summary>The one on top, or none.</summary>
+    public PopupBehaviour? GetActualInstance() => GetVisibleInstances().MaxBy(p => p.Object.Index);
+
+    public bool CloseActual()
+    {
+        var top = GetActualInstance();
+        top?.OnClosePopup();
+        return top != null;
+    }
+
+    public void CloseAll()
+    {
+        foreach (var popup in GetVisibleInstances()) popup.OnClosePopup();
+    }
+
+    /// <summary>Closes what lies over that popup; all of them when it is not open.</summary>
+    public void CloseUntil<T>() where T : PopupBehaviour
+    {
+        foreach (var popup in GetVisibleInstances().OrderByDescending(p => p.Object.Index).TakeWhile(p => p.GetType() != typeof(T))) popup.OnClosePopup();
+    }
+}

@@ -1,0 +1,38 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>Popups that the game opens by itself wait here until nothing else is going on, the most important first.</summary>
+public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public const int LocationCompletionPopupPriority = 1, LevelUpPopupPriority = 2, SpecialOfferPopupPriority = 3;
+
+    private readonly List<(int Priority, Action Action)> _popupQueue = [];
+
+    protected override void OnCreate() => Host.Get<Place>().Queue = this;
+
+    /// <summary>Equal priorities keep their order.</summary>
+    public static void Enqueue(Action action, int priority)
+    {
+        var queue = Host.Current.Get<Place>().Queue!._popupQueue;
+        int at = queue.FindIndex(r => r.Priority > priority);
+        queue.Insert(at < 0 ? queue.Count : at, (priority, action));
+    }
+
+    public static bool IsSafeToOpenPopup() => !Context.PopupManager.IsAnyVisibleInstance() && Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
+
+    protected override void Update()
+    {
+        if (_popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup()) return;
+        var (_, action) = _popupQueue[0];
+        _popupQueue.RemoveAt(0);
+        action();
+    }
+
+    private sealed class Place : IHostPart
+    {
+        public PopupQueueBehaviour? Queue;
+        public void Attach(Host host) { }
+    }
+}

@@ -1,0 +1,38 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Player;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>The terms, once for each version of them. Only its button accepts; nothing else closes it.</summary>
+public sealed class IntroPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+{
+    private Action? _onClose;
+    private bool _accepted;
+
+    protected override void Build(UiBuilder ui) => ui.Paper(760, 470, null, p =>
+    {
+        p.Text("GUI301", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
+        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(120, 620, 200), Align.Top);
+        p.Brass("GUI303", Place.Bottom(44, 300, 88), Accept, main: true);
+    });
+
+    public void Init(Action onClose) => (_onClose, _accepted) = (onClose, false);
+
+    private void Accept()
+    {
+        _accepted = true;
+        _onClose?.Invoke();
+        OnClosePopup();
+    }
+
+    public override void OnClosePopup()
+    {
+        if (_accepted) base.OnClosePopup();
+    }
+
+    protected override void OnClose() => Context.GameModelContext.Process(new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION), GameModelContext.CommandProcessorType.Server);
+}

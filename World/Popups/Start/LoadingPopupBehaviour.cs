@@ -1,0 +1,85 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Routines;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Screens;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>
+/// Covers every way between two places. The work begins a second after it has opened, when nothing behind it is seen any more;
+/// its number only says that something is going on.
+/// </summary>
+public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+{
+    public enum LoadingType { InitialLoading, BetweenScreens }
+
+    private const float FirstPercentTime = .1f, NextPercentTimeMultiplier = 1.085f;
+
+    private StateMachineComponent _states = null!;
+    private Label _loadingPercents = null!;
+    private Slider _loadingProgressBar = null!;
+    private Routine? _start;
+    private Action? _onLoadingStartedCallback;
+    private double _startTime;
+    private float _nextPercentTime, _timer, _currentPercent;
+    private bool _loadingStarted;
+
+    protected override bool Dims => false;
+
+    protected override void Build(UiBuilder ui)
+    {
+        SceneObject first = null!, between = null!;
+        ui.Fill(LoadingPicture.Sky, Place.Fill(-2));
+        first = ui.Box("InitialLoading", Place.Fill(), LoadingPicture.Moor).Object;
+        between = ui.Box("BetweenScreens", Place.Fill(), LoadingPicture.Lamp).Object;
+        _loadingProgressBar = ui.Bar(Resource.Lampstones.Bar, Place.Bottom(72, 420, 24));
+        _loadingPercents = ui.Label("", Styles.Number with { Color = Inks.Cream }, Place.Bottom(104, 420, 36), Align.Center);
+        _states = Object.Add<StateMachineComponent>();
+        _states.MainStates.Add(new(nameof(LoadingType.InitialLoading)) { ObjectsToEnable = [first], ObjectsToDisable = [between] });
+        _states.MainStates.Add(new(nameof(LoadingType.BetweenScreens)) { ObjectsToEnable = [between], ObjectsToDisable = [first] });
+    }
+
+    /// <param name="onLoadingStartedCallback">the work itself; a later call takes the place of one that has not begun</param>
+    public void Init(LoadingType loadingType, Action? onLoadingStartedCallback)
+    {
+        _onLoadingStartedCallback = onLoadingStartedCallback;
+        (_loadingStarted, _currentPercent, _nextPercentTime, _timer) = (false, 0, FirstPercentTime, 0);
+        _loadingPercents.Text = "";
+        _loadingProgressBar.Value = 0;
+        _states.SetState(loadingType.ToString());
+        _start?.End();
+        _start = Start(StartLoading());
+    }
+
+    private IEnumerator<Wait> StartLoading()
+    {
+        yield return Wait.For(1);
+        _startTime = Host.Clock.Time;
+        _loadingStarted = true;
+        _onLoadingStartedCallback?.Invoke();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (!_loadingStarted) return;
+        _timer += Host.Clock.Delta;
+        if (_nextPercentTime > _timer) return;
+        _nextPercentTime *= NextPercentTimeMultiplier;
+        _timer = 0;
+        _currentPercent = MathF.Min(100, _currentPercent + 1);
+        _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode ? $"{_currentPercent:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{_currentPercent:0}%";
+        _loadingProgressBar.Value = _currentPercent * .01f;
+    }
+
+    /// <summary>Whoever has finished loading calls this; without a loading popup nothing happens.</summary>
+    public static void Close() => PresentationContext?.PopupManager.Close<LoadingPopupBehaviour>();
+
+    protected override void OnClose()
+    {
+        _start?.End();
+        _loadingStarted = false;
+    }
+}

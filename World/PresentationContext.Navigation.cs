@@ -1,0 +1,93 @@
+using Quarrymoor.Model;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Popups;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World;
+
+// The ways between locations and screens.
+public sealed partial class PresentationContext
+{
+    private LocationId LastLocation => GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
+
+    /// <summary>The beginning of every game: where the player was, or where everybody begins.</summary>
+    public void LoadGameLastLocation() => LoadGame(LastLocation);
+    public void VisitLastLocation() => VisitLocation(LastLocation);
+
+    /// <summary>Who has not agreed to the latest terms is asked first.</summary>
+    public void LoadGame(LocationId locationId)
+    {
+        if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted) LoadLocation(locationId);
+        else PopupManager.Open<IntroPopupBehaviour>().Init(() => LoadLocation(locationId));
+    }
+
+    public void LoadLocation(LocationId locationId)
+    {
+        if (IsExpired(locationId)) LoadCamp();
+        else PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
+        {
+            GameModelContext.ResetForcedCommandProcessorType();
+            VisitLocation(locationId);
+        });
+    }
+
+    public void VisitLocation(LocationId locationId)
+    {
+        if (IsExpired(locationId))
+        {
+            LoadCamp();
+            return;
+        }
+        UnlockIsland(locationId);
+        BeginQuest(locationId);
+        GameModelContext.Process(new VisitLocationInput(locationId), GameModelContext.CommandProcessorType.Server);
+    }
+
+    /// <summary>A puzzle of the day that is over cannot be entered again.</summary>
+    private bool IsExpired(LocationId locationId) => GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
+
+    private void UnlockIsland(LocationId locationId)
+    {
+        var map = GameModelContext.MapModelReadOnly;
+        if (map.GetMapIslandIdByLocationId(locationId) is { } island && GameModelContext.Definitions.GetMapIslandDefinition(island)?.IsVisibleOnMap() == true && map.GetMapIslandReadOnlyData(island) == null)
+            GameModelContext.Process(new MapIslandUnlockInput(island), GameModelContext.CommandProcessorType.Server);
+    }
+
+    private void BeginQuest(LocationId locationId)
+    {
+        var definitions = GameModelContext.Definitions;
+        if (definitions.GetQuestIdByLocationId(definitions.GetReplaceLocation(locationId)) is not { } questId) return;
+        var quests = GameModelContext.QuestsModelReadOnly;
+        if (quests.GetQuest(questId) == null)
+        {
+            bool mayStart = GameModelContext.IsDeveloperMode || definitions.GetQuestDefinition(questId)?.RequiredQuestId is not { } required || quests.IsQuestCompleted(required);
+            if (mayStart) GameModelContext.Process(new QuestAcceptInput(questId), GameModelContext.CommandProcessorType.Server);
+            else Log.Debug("Cant start quest in this location, QuestID completed is required!");
+        }
+        GameModelContext.Process(new QuestSetActiveInput(questId), GameModelContext.CommandProcessorType.Client);
+    }
+
+    // ---- the other screens
+
+    public void LoadCamp() => Go(ScreenEnum.Camp, SceneLoader.LoadCampScenes);
+    public void LoadMap() => Go(ScreenEnum.Map, SceneLoader.LoadMapScenes);
+    public void LoadCharacterCreation() => Go(ScreenEnum.CharacterCreation, SceneLoader.LoadCharacterCreationScenes);
+
+    private void Go(ScreenEnum screen, Action<Action?> loadScenes)
+    {
+        if (PopupManager.IsVisible<LoadingPopupBehaviour>()) return;
+        PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
+        {
+            ScreenManager.ShowScreen(screen);
+            loadScenes(LoadingPopupBehaviour.Close);
+        });
+    }
+
+    public void ShowLoadingPopup()
+    {
+        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, null);
+    }
+}

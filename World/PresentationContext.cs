@@ -1,0 +1,132 @@
+using Quarrymoor.Client;
+using Quarrymoor.Client.Configuration;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Player;
+using Quarrymoor.World.Pictures;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Input;
+using Quarrymoor.World.Location;
+using Quarrymoor.World.Markers;
+using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
+using Quarrymoor.World.Settings;
+using Quarrymoor.World.Sound;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World;
+
+/// <summary>A manager that has something to do as soon as the player's data is there.</summary>
+public interface IStartsWithModel
+{
+    void Init(PresentationContext context);
+}
+
+/// <summary>
+/// The screen's side of the game: its managers by type, and the ways between the screens. Every way leads through the loading
+/// popup, and every location through one command to the backend: what is seen follows the events that come of it. Higher
+/// layers add managers of their own.
+/// </summary>
+public sealed partial class PresentationContext : ModuleContext
+{
+    private readonly Dictionary<Type, object> _managers = [];
+    private readonly List<object> _inOrder = [];
+    private bool _hasModel;
+
+    public Host Host { get; } = Host.Current;
+    public GameModelContext GameModelContext { get; private set; } = null!;
+    public MainContext MainContext => Application.GetContext<MainContext>();
+    public AppConfig AppConfig => Host.Get<AppConfig>();
+    public DateTime ServerTime => MainContext.ServerTime;
+
+    public SceneLoader SceneLoader { get; private set; } = null!;
+    public ScreenManager ScreenManager { get; private set; } = null!;
+    public LocalizationConfig Localization { get; private set; } = null!;
+    public PopupManager PopupManager { get; private set; } = null!;
+    public IngameManager IngameManager { get; private set; } = null!;
+    public InputManager InputManager { get; private set; } = null!;
+    public AssetManager AssetManager { get; private set; } = null!;
+    public PrefsManager PrefsManager { get; private set; } = null!;
+    public SettingsManager SettingsManager { get; private set; } = null!;
+    public SoundManager SoundManager { get; private set; } = null!;
+    public MarkerManager MarkerManager { get; private set; } = null!;
+    public TrackingAuthorizationManager TrackingAuthorization { get; private set; } = null!;
+
+    protected override void Init()
+    {
+        GameModelContext = Application.GetContext<GameModelContext>();
+        SceneLoader = Add(new SceneLoader(Host));
+        Localization = Add(new LocalizationConfig(Host, LocalizationConfigDefinition.Of("EN", "DE")));
+        SoundManager = Add(new SoundManager());
+        SettingsManager = Add(new SettingsManager(this));
+        AssetManager = Add(new AssetManager(this));
+        PopupManager = Add(new PopupManager(Host));
+        ScreenManager = Add(new ScreenManager(EventAggregator));
+        MarkerManager = Add(new MarkerManager());
+        InputManager = Add(new InputManager(this));
+        PrefsManager = Add(new PrefsManager(this));
+        IngameManager = Add(new IngameManager(EventAggregator));
+        TrackingAuthorization = Add(new TrackingAuthorizationManager());
+
+        EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
+        EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(OnLocationModelCreated);
+        EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(OnPlayerLocationChanged);
+        EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationPresentationInitialized);
+    }
+
+    // ---- managers
+
+    /// <summary>They start and end in the order in which they were added.</summary>
+    public T Add<T>(T manager) where T : class
+    {
+        _managers.Add(typeof(T), manager);
+        _inOrder.Add(manager);
+        if (_hasModel) (manager as IStartsWithModel)?.Init(this);
+        return manager;
+    }
+
+    public T Get<T>() where T : class => (T)_managers[typeof(T)];
+
+    public override void Dispose()
+    {
+        Guarded(PopupManager.CloseAll);
+        foreach (var manager in _inOrder.OfType<IDisposable>()) Guarded(manager.Dispose);
+    }
+
+    /// <summary>Whatever fails at the end must not keep the rest from ending.</summary>
+    private static void Guarded(Action step)
+    {
+        try { step(); }
+        catch (Exception e) { Log.Error($"{step.Target?.GetType().Name} did not end cleanly: {e}", nameof(PresentationContext)); }
+    }
+
+    // ---- what happens in the game
+
+    private void OnGameModelInitialized(GameModelContext.OnInitialized _)
+    {
+        _hasModel = true;
+        foreach (var manager in _inOrder.OfType<IStartsWithModel>().ToArray()) manager.Init(this);
+    }
+
+    private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent _) => ShowLoadingPopup();
+    private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _) => SceneLoader.LoadGameScenes(null, reloadScene: true);
+
+    private void OnLocationPresentationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
+    {
+        var location = GameModelContext.GetCurrentLocation();
+        if (location?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true && !GameModelContext.PlayerModelReadOnly.IsTester && !GameModelContext.IsDeveloperMode)
+            GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId), GameModelContext.CommandProcessorType.Server);
+        LoadingPopupBehaviour.Close();
+    }
+
+    /// <summary>Runs it for those who may look behind the scenes: developers, and players whom the backend marks as testers.</summary>
+    public void IsDevelopmentOrTester(Action action)
+    {
+        if (GameModelContext.IsDeveloperMode || AppConfig.GetCurrentEnv().DevelopmentMode) action();
+        else if (!_hasModel) EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(_ => { if (GameModelContext.PlayerModelReadOnly.IsTester) action(); });
+        else if (GameModelContext.PlayerModelReadOnly.IsTester) action();
+    }
+}

@@ -1,0 +1,82 @@
+using Quarrymoor.Engine;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World.Screens;
+
+/// <summary>
+/// Loads the one scene that a screen shows, and unloads those of the others. The scenes of the interface stay throughout, and
+/// this class never touches them.
+/// </summary>
+public sealed class SceneLoader(Host host)
+{
+    public enum SceneType { Game, Editor, Camp, Map, GameOrEditorSelector, CharacterCreation }
+
+    public static class SceneName
+    {
+        public const string LocationScene = "LocationScene", GameEditorScene = "GameEditorScene", CampScene = "CampScene", MapScene = "MapScene",
+            CharacterCreationScene = "CharacterCreationScene", GameOrEditorSelectorScene = "GameOrEditorSelectorScene";
+
+        public static readonly IReadOnlyList<string> ALL = [LocationScene, GameEditorScene, CampScene, MapScene, GameOrEditorSelectorScene, CharacterCreationScene];
+    }
+
+    private readonly SceneList _scenes = host.Get<SceneList>();
+    private int _asyncWait;
+    private Action? _onAsyncComplete;
+
+    /// <param name="onFinished">called once when everything that was asked for is done; a later request replaces it</param>
+    /// <param name="reloadScene">builds the wanted scene anew also when it stands already</param>
+    public void LoadScenes(SceneType sceneType, Action? onFinished, bool reloadScene)
+    {
+        _onAsyncComplete = onFinished;
+        string wanted = NameOf(sceneType);
+        foreach (string name in SceneName.ALL)
+        {
+            bool loaded = _scenes.IsLoaded(name);
+            if (name == wanted)
+            {
+                if (loaded && !reloadScene) continue;
+                if (loaded) _scenes.Unload(name);
+                Wait(_scenes.Load(name));
+            }
+            else if (loaded && name != SceneName.GameEditorScene) Wait(_scenes.Unload(name));
+        }
+        if (_asyncWait > 0) return;
+        _asyncWait++;                                              // everything stands already: the answer still comes, a frame later
+        host.Continuations.Post(_ => OnAsyncComplete(), null);
+    }
+
+    public void LoadGameScenes(Action? onFinished, bool reloadScene) => LoadScenes(SceneType.Game, onFinished, reloadScene);
+    public void LoadCampScenes(Action? onFinished) => LoadScenes(SceneType.Camp, onFinished, false);
+    public void LoadMapScenes(Action? onFinished) => LoadScenes(SceneType.Map, onFinished, false);
+    public void LoadCharacterCreationScenes(Action? onFinished) => LoadScenes(SceneType.CharacterCreation, onFinished, false);
+
+    public void UnloadAllScenes()
+    {
+        foreach (string name in SceneName.ALL) if (_scenes.IsLoaded(name)) _scenes.Unload(name);
+    }
+
+    private void Wait(SceneOperation operation)
+    {
+        Log.Debug($"{operation.Name} {_scenes.IsLoaded(operation.Name)}");
+        _asyncWait++;
+        operation.Ended += OnAsyncComplete;
+    }
+
+    private void OnAsyncComplete()
+    {
+        if (--_asyncWait > 0) return;
+        var done = _onAsyncComplete;
+        _onAsyncComplete = null;
+        done?.Invoke();
+    }
+
+    private static string NameOf(SceneType type) => type switch
+    {
+        SceneType.Game => SceneName.LocationScene,
+        SceneType.Editor => SceneName.GameEditorScene,
+        SceneType.Camp => SceneName.CampScene,
+        SceneType.Map => SceneName.MapScene,
+        SceneType.GameOrEditorSelector => SceneName.GameOrEditorSelectorScene,
+        _ => SceneName.CharacterCreationScene,
+    };
+}
