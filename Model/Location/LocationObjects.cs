@@ -1,25 +1,64 @@
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-// What the model knows of the things on the screen: it keeps and hands them out, and asks them where they are.
+// What the model knows of the things on the screen: it keeps and hands them out, asks them where they are, and lets its actions
+// tell them what to do. What each of them can do stands in LocationCapabilities.cs.
 
 public interface ILocationObjectBase
 {
     ISceneTransform Transform { get; }
+    void SetActive(bool isActive);
+    ILocationObjectComponentMovable GetLevelComponentMovable();
+    ILocationObjectComponentRotatable GetLevelComponentRotatable();
+    ILocationAssetParticles? GetAssetFXParticleHandler();
+
+    /// <summary>Its look follows its state again: what can be touched now says so.</summary>
+    void RefreshInteractiveVisual();
+    /// <summary>Kept until its shape has arrived.</summary>
+    void PlayAnimationSlot(int slotId, bool isInstant);
 }
 
-public interface ILocationTileBase : ILocationObjectBase;
-public interface ILocationSoundObject : ILocationObjectBase;
+public interface ILocationTileBase : ILocationObjectBase
+{
+    TileId GetTileId();
+    /// <summary>A tap does something now.</summary>
+    bool IsReactingToPlayerInput();
+    bool IsDraggable();
+    bool IsRotatable();
+    ILocationTileComponentDiggable GetLevelComponentDiggable();
+    ILocationTileComponentInteractable GetLevelComponentInteractable();
+    ILocationTileComponentDraggable GetLevelComponentDraggable();
+    ILocationTileComponentOpenable GetLevelComponentOpenable();
+    ILocationTileComponentPickUp GetLevelComponentPickUp();
+    ILocationTileComponentReadable GetLevelComponentReadable();
+    ILocationTileComponentClimbable GetLevelComponentClimbable();
+    void PlayBreakableSound();
+}
+
+/// <summary>Shows over itself what its use costs.</summary>
+public interface IInteractEnergyPriceTile
+{
+    void ForceShowEnergy(bool show);
+}
 
 public interface ILocationActorObject : ILocationObjectBase
 {
+    ActorId ActorId { get; }
     LocationActorDefinition GetLocationActorDefinition();
+    ILocationActorComponent GetLevelComponentActor();
+    void LookAt(ActorStateSpeech speech, bool executedByPlayer);
+}
+
+public interface ILocationSoundObject
+{
+    ISceneTransform Transform { get; }
 }
 
 /// <summary>Finds what stands at a place of a location.</summary>
 public interface ISceneObjectGetterService
 {
-    ISceneTransform? GetSceneObject(Payloads.LocationDecorationActionPosition position);
+    ISceneTransform? GetSceneObject(LocationDecorationActionPosition position);
 }
