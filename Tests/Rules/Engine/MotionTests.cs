@@ -90,7 +90,7 @@ public sealed class MotionTests
             clips.Play("nod");
             thing.Add<Source>(s => (s.Clip, s.Loop, s.Blend) = (SoundClip.Silence, true, 1)).Play();
         }
-        run.Step(30);
+        run.Step(150);                                            // everything has turned around once
         long before = GC.GetAllocatedBytesForCurrentThread();
         run.Step(300);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
