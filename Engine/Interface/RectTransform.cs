@@ -54,6 +54,8 @@ public sealed class RectTransform : Transform
         }
     }
 
+    public Place Place => new(_anchorMin, _anchorMax, _pivot, _anchoredPosition, _sizeDelta);
+
     public void Set(in Place place)
     {
         (_anchorMin, _anchorMax, _pivot, _anchoredPosition, _sizeDelta) = place;

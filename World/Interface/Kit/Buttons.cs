@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -12,6 +13,13 @@ public static class Buttons
     public static Button Slate(this UiBuilder ui, string text, in Place place, Action click, string? icon = null) => ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
     /// <summary>The slate square with a cross.</summary>
     public static Button Close(this UiBuilder ui, in Place place, Action click) => ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");
+
+    /// <summary>Its text is one of the game's, in the player's language.</summary>
+    public static Button Says(this Button button, string key, params object?[] args)
+    {
+        LocalizationBehaviour.Handle(button.Object.AllBelow<Label>()[0], key, args);
+        return button;
+    }
 
     private static Button Plate(this UiBuilder ui, string kind, string text, in Place place, Action click, string? icon, TextStyle style, string sound)
     {
@@ -109,11 +117,12 @@ public sealed class IconText : Component
 {
     private const float Margin = 20, Gap = 10;
     private int _layouts = -1;
+    private string? _text;
 
     public Image? Icon { get; set; }
     public Label Label { get; set; } = null!;
 
-    public string Text { get => Label.Text; set { Label.Text = value; _layouts = -1; } }
+    public string Text { get => Label.Text; set => Label.Text = value; }
 
     protected override void OnEnable() => Arrange();
     protected override void LateUpdate() => Arrange();
@@ -121,8 +130,8 @@ public sealed class IconText : Component
     private void Arrange()
     {
         var rect = (RectTransform)Transform;
-        if (rect.Layouts == _layouts) return;
-        _layouts = rect.Layouts;
+        if (rect.Layouts == _layouts && ReferenceEquals(_text, Label.Text)) return;
+        (_layouts, _text) = (rect.Layouts, Label.Text);
         if (Icon == null) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0)); return; }
         if (Label.Text == "") { Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12))); return; }
         float size = MathF.Min(40, rect.Height - 16), text = MathF.Min(TextLayout.Measure(Label.Text, Label.Style).X, rect.Width - 2 * Margin - size - Gap), left = (rect.Width - size - Gap - text) / 2;

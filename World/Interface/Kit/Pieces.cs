@@ -38,15 +38,18 @@ public static class Pieces
     /// <summary>Enamel that carries a name, hung half over an edge: as wide as its text needs, and no wider than it may be.</summary>
     public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null, float height = 60)
     {
-        style ??= Styles.Title;
-        float width = MathF.Min(most, TextLayout.Measure(text, style).X + 84);
         Label label = null!;
-        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(width, height)), s => label = s.Label(text, style, Place.Fill(34, 4, 34, 6), Align.Center));
+        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(0, height)), s =>
+        {
+            label = s.Label(text, style ?? Styles.Title, Place.Fill(34, 4, 34, 6), Align.Center);
+            s.Object.Add<SignWidth>(w => (w.Label, w.Most) = (label, most));
+        });
         return label;
     }
 
     /// <summary>A sheet for rewards, messages and questions: contour paper, brass corners, its sign half over the upper edge.</summary>
-    public static Image Paper(this UiBuilder ui, float width, float height, string? title, Action<UiBuilder> content, Action? close = null)
+    /// <param name="isKey">the title is the key of a text</param>
+    public static Image Paper(this UiBuilder ui, float width, float height, string? title, Action<UiBuilder> content, Action? close = null, bool isKey = false)
     {
         return ui.Piece("panel", Place.Center(width, height), paper =>
         {
@@ -54,7 +57,11 @@ public static class Pieces
             paper.Part<Image>("contour", Place.Fill(16), i => (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false));
             foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) }) paper.Corner(x, y);
             content(paper);
-            if (title != null) paper.Sign(title, Vector2.Zero, width - 136);
+            if (title != null)
+            {
+                var name = paper.Sign(title, Vector2.Zero, width - 136);
+                if (isKey) LocalizationBehaviour.Handle(name, title);
+            }
             if (close != null) paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), close);
         });
     }
@@ -119,6 +126,24 @@ public static class Pieces
             c.Piece("brass-plus", Place.Right(8, 40, 40), p => { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); p.Object.Add<Button>(b => { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
         });
         return counter;
+    }
+}
+
+/// <summary>Keeps a sign as wide as its name, whatever the language.</summary>
+public sealed class SignWidth : Component
+{
+    private string? _text;
+
+    public Label Label { get; set; } = null!;
+    public float Most { get; set; }
+
+    protected override void OnEnable() => LateUpdate();
+
+    protected override void LateUpdate()
+    {
+        if (ReferenceEquals(_text, Label.Text)) return;
+        _text = Label.Text;
+        ((RectTransform)Transform).Width = MathF.Min(Most, TextLayout.Measure(_text, Label.Style).X + 84);
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class IntroPopupBehaviour : KT7PopupBehaviour<PresentationContext>
     {
         p.Text("GUI301", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
         p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(120, 620, 200), Align.Top);
-        p.Brass("GUI303", Place.Bottom(44, 300, 88), Accept, main: true);
+        p.Brass("", Place.Bottom(44, 300, 88), Accept, main: true).Says("GUI303");
     });
 
     public void Init(Action onClose) => (_onClose, _accepted) = (onClose, false);
