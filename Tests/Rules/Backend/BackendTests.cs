@@ -132,6 +132,7 @@ public sealed class BackendTests
         {
             using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/{path}") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
             if (request != null) message.Headers.Add("THQL-Request-Id", request);
+            message.Headers.ExpectContinue = body.Length > 1_000_000;        // so the refusal comes before the body breaks off
             using var response = await http.SendAsync(message);
             string text = await response.Content.ReadAsStringAsync();
             return (response.StatusCode, text.Length == 0 ? default : JsonSerializer.Deserialize<JsonElement>(text));
