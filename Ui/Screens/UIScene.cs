@@ -1,0 +1,39 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
+
+namespace Quarrymoor.Ui.Screens;
+
+/// <summary>Everything that lies over the 3D picture, from below to above. It stays while the scenes below it change.</summary>
+public static class UIScene
+{
+    public const int Hud = 10, Strips = 12, Popups = 20, Notices = 40;
+
+    public static void Build(SceneObject root)
+    {
+        root.AddCanvas("Screens", Hud, ui =>
+        {
+            Screen<ScreenBaseBehaviour>(ui, ScreenEnum.Empty);
+            Screen<InGameScreenBehaviour>(ui, ScreenEnum.InGame);
+            Screen<CampScreenBehaviour>(ui, ScreenEnum.Camp);
+            Screen<MapScreenBehaviour>(ui, ScreenEnum.Map);
+            Screen<ScreenBaseBehaviour>(ui, ScreenEnum.CharacterCreation);
+            ui.Object.Add<ScreensBaseBehaviour>();
+        });
+        root.AddCanvas("Cinematics", Strips, ui =>
+        {
+            ui.Box("Lock", Place.Fill()).Object.Add<CinematicsLockControlBehaviour>();
+            ui.Box("Strips", Place.Fill()).Object.Add<CinematicsStripesBehaviour>();
+            ui.Box("Fade", Place.Fill()).Object.Add<CinematicsFadeBehaviour>();
+        });
+        root.AddCanvas("Popups", Popups, ui => ui.Object.Add<PopupParentBehaviour>());
+        root.AddCanvas("Notices", Notices, ui => ui.Box("Connection", Place.Fill()).Object.Add<ConnectionLostWarningBehaviour>());
+        root.Add<PopupQueueBehaviour>();
+    }
+
+    private static void Screen<T>(UiBuilder ui, ScreenEnum type) where T : ScreenBaseBehaviour, new() => ui.Part<T>(type.ToString(), Place.Fill(), s => s.ScreenType = type).Object.Active = false;
+}

@@ -1,0 +1,29 @@
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Ui.Settings;
+
+/// <summary>Each language under its own name; the choice counts at once, in everything that is open.</summary>
+public sealed class SettingsLanguagePopupBehaviour : KT7PopupBehaviour<PresentationContext>
+{
+    protected override void Build(UiBuilder ui)
+    {
+        var languages = Context.Localization.LocalizationConfigDef.LanguageFilePaths;
+        ui.Paper(520, 160 + languages.Count * 96, "POPUP_LANGUAGE", p =>
+        {
+            for (int i = 0; i < languages.Count; i++)
+            {
+                string code = languages[i].LanguageCode;
+                p.Brass("", Place.Top(64 + i * 96, 360, 80), () => Choose(code)).Says("LANGUAGE_" + code);
+            }
+        }, OnClosePopup, isKey: true);
+    }
+
+    private void Choose(string code)
+    {
+        Context.SettingsManager.SetLanguage(code, save: true);
+        OnClosePopup();
+    }
+}
