@@ -20,6 +20,7 @@ public sealed class SceneLoader(Host host)
     }
 
     private readonly SceneList _scenes = host.Get<SceneList>();
+    private string _wanted = "";
     private int _asyncWait;
     private Action? _onAsyncComplete;
 
@@ -28,18 +29,13 @@ public sealed class SceneLoader(Host host)
     public void LoadScenes(SceneType sceneType, Action? onFinished, bool reloadScene)
     {
         _onAsyncComplete = onFinished;
-        string wanted = NameOf(sceneType);
-        foreach (string name in SceneName.ALL)
+        _wanted = NameOf(sceneType);
+        if (reloadScene || !_scenes.IsLoaded(_wanted))
         {
-            bool loaded = _scenes.IsLoaded(name);
-            if (name == wanted)
-            {
-                if (loaded && !reloadScene) continue;
-                if (loaded) _scenes.Unload(name);
-                Wait(_scenes.Load(name));
-            }
-            else if (loaded && name != SceneName.GameEditorScene) Wait(_scenes.Unload(name));
+            if (_scenes.IsLoaded(_wanted)) _scenes.Unload(_wanted);
+            Wait(_scenes.Load(_wanted));
         }
+        UnloadOthers();
         if (_asyncWait > 0) return;
         _asyncWait++;                                              // everything stands already: the answer still comes, a frame later
         host.Continuations.Post(_ => OnAsyncComplete(), null);
@@ -49,6 +45,11 @@ public sealed class SceneLoader(Host host)
     public void LoadCampScenes(Action? onFinished) => LoadScenes(SceneType.Camp, onFinished, false);
     public void LoadMapScenes(Action? onFinished) => LoadScenes(SceneType.Map, onFinished, false);
     public void LoadCharacterCreationScenes(Action? onFinished) => LoadScenes(SceneType.CharacterCreation, onFinished, false);
+
+    private void UnloadOthers()
+    {
+        foreach (string name in SceneName.ALL) if (name != _wanted && name != SceneName.GameEditorScene && _scenes.IsLoaded(name)) Wait(_scenes.Unload(name));
+    }
 
     public void UnloadAllScenes()
     {
@@ -65,6 +66,8 @@ public sealed class SceneLoader(Host host)
     private void OnAsyncComplete()
     {
         if (--_asyncWait > 0) return;
+        UnloadOthers();                                            // what an overtaken request has still loaded
+        if (_asyncWait > 0) return;
         var done = _onAsyncComplete;
         _onAsyncComplete = null;
         done?.Invoke();

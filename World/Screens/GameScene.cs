@@ -1,0 +1,14 @@
+using Quarrymoor.Engine;
+using Quarrymoor.World.Input;
+
+namespace Quarrymoor.World.Screens;
+
+/// <summary>What works all the time and shows nothing.</summary>
+public static class GameScene
+{
+    public static void Build(SceneObject root)
+    {
+        root.Add<InputManagerBehaviour>();
+        root.Add<AutomaticGameReloader>();
+    }
+}
