@@ -15,12 +15,16 @@ public partial interface IReadOnlyLocationModel
     bool ProcessDoorUnlockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId);
     bool ProcessButtonUnlockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId);
     bool ProcessLeverUnlockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId);
+    bool ProcessReadSignCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId);
+    bool ProcessRotateTileCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId, bool rotateToRight);
+    /// <param name="actorCell">is not needed: nobody walks for it</param>
+    bool ProcessReleaseDraggableCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId);
     bool ProcessUseEntranceCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId);
-    bool ProcessDoorOpenCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId);
-    bool ProcessDoorCloseCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId);
-    bool ProcessPushButtonCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId);
-    bool ProcessEnableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId);
-    bool ProcessDisableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId);
+    bool ProcessDoorOpenCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId);
+    bool ProcessDoorCloseCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId);
+    bool ProcessPushButtonCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId);
+    bool ProcessEnableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId);
+    bool ProcessDisableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId);
 
     // by the script
     bool ProcessActionDestroyTileCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
@@ -60,12 +64,14 @@ public sealed partial class LocationModel
     public bool ProcessDoorUnlockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId) => Process(processor, new DoorUnlockInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
     public bool ProcessButtonUnlockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId) => Process(processor, new ButtonUnlockInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
     public bool ProcessLeverUnlockCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId) => Process(processor, new LeverUnlockInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessReadSignCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId) => Process(processor, new SignReadInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessReleaseDraggableCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId) => Process(processor, new ReleaseDraggableInput(LocationDefinitionId, tileId, actorId));
     public bool ProcessUseEntranceCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId) => Process(processor, _modelContext.IsExecutedFromEditor ? new EntranceUseEditorPlayInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId) : new EntranceUseInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
-    public bool ProcessDoorOpenCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId) => Process(processor, new DoorOpenInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
-    public bool ProcessDoorCloseCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId) => Process(processor, new DoorCloseInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
-    public bool ProcessPushButtonCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId) => Process(processor, new ButtonPushInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
-    public bool ProcessEnableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId) => Process(processor, new LeverEnableInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
-    public bool ProcessDisableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId actorId) => Process(processor, new LeverDisableInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessDoorOpenCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId) => Process(processor, new DoorOpenInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessDoorCloseCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId) => Process(processor, new DoorCloseInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessPushButtonCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId) => Process(processor, new ButtonPushInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessEnableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId) => Process(processor, new LeverEnableInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+    public bool ProcessDisableLeverCommand(GameModelContext.CommandProcessorType processor, GridPosition? actorCell, TileId tileId, ActorId? actorId) => Process(processor, new LeverDisableInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
 
     public bool ProcessActionDestroyTileCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new ActionTileDestroyInput(LocationDefinitionId, tileId));
     public bool ProcessActionUnDestroyTileCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new ActionTileUnDestroyInput(LocationDefinitionId, tileId));
@@ -107,5 +113,5 @@ public sealed partial class LocationModel
     }
 
     private bool Process(GameModelContext.CommandProcessorType processor, ICommandInputData input) => _modelContext.Process(input, processor);
-    private PathData Walk(ActorId actor, GridPosition? cell) => cell is { } target ? new(GetPathTileDefinitionIds(actor, target, teleport: false)) : PathData.Empty;
+    private PathData Walk(ActorId? actor, GridPosition? cell) => cell is { } target && actor is not null ? new(GetPathTileDefinitionIds(actor, target, teleport: false)) : PathData.Empty;
 }

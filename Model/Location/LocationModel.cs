@@ -18,6 +18,8 @@ public partial interface IReadOnlyLocationModel : IDisposable
     ILocationPresentationModel LocationPresentationModel { get; }
 }
 
+public enum RotationType { START = 1, END }
+
 /// <summary>
 /// A location in play: what is written about it, what this player has made of it, and the ground that both add up to. It is made
 /// around a saved state, gets its definitions, and is then initialised: the loading is done by others. Everything changes through the
@@ -30,6 +32,7 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
     public readonly record struct LocationModelInitializedEvent(LocationId LocationDefinitionId) : IEvent;
     public readonly record struct LocationModelActorChangedEvent(ActorSessionData Actor) : IEvent;
     public readonly record struct LocationModelTileChangedEvent(TileSessionData Tile) : IEvent;
+    public readonly record struct LocationModelTileRotationChangedEvent(TileSessionData Tile, RotationType RotType) : IEvent;
     public readonly record struct PremiumChestOpenedEvent(IReadOnlyPremiumChestTileModel PremiumChestTileModel) : IEvent;
     public readonly record struct ArtifactPartChestOpenedEvent(IReadOnlyTileModel TileModel) : IEvent;
 

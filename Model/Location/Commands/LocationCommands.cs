@@ -20,7 +20,8 @@ public abstract record LocationTileBaseInput(LocationId LocationDefinitionId, Ti
 public abstract record LocationActorBaseInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId) : ILocationInput;
 /// <param name="TileDefinitionId">what is done something to</param>
 /// <param name="Path">how the actor got there</param>
-public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId) : ILocationInput;
+/// <param name="LocationActorDefinitionId">none when the script does it</param>
+public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId? LocationActorDefinitionId) : ILocationInput;
 
 /// <summary>Base of everything that changes a location. What names something that is not there refuses, and changes nothing.</summary>
 internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelContext, TInput> where TInput : ILocationInput

@@ -99,7 +99,7 @@ public abstract class LocationDefinitions : IDisposable
     // ---- actors
 
     public LocationActorDefinition GetLocationActorDefinition(ActorId actorId) => _actors[actorId.Id];
-    public LocationActorStateDefinition GetLocationActorStateDefinition(ActorStateId stateId) => _actorStates[stateId.Id];
+    public LocationActorStateDefinition? GetLocationActorStateDefinition(ActorStateId stateId) => _actorStates.GetValueOrDefault(stateId.Id);
     public IReadOnlyList<LocationActorDefinition> GetLocationActorDefinitions() => Rows.Actors;
 
     // ---- scripts

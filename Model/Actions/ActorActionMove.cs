@@ -1,0 +1,270 @@
+using System.Numerics;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Pathfinding;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>
+/// Walks somebody cell by cell. The player's own walks look at every cell whether the way is still open, and end in a refusal where it
+/// is not; the backend hears of them with the next thing that the player does. What the script moves always arrives: where there is no
+/// way it is simply put there.
+/// </summary>
+public sealed partial class ActorActionMove : LocationActorCollidableAction
+{
+    /// <summary>With an interaction the walk ends before the goal.</summary>
+    public enum InteractionAtTheEnd { No, Interact, Dig }
+
+    public readonly record struct ActorActionMoveEvent : IEvent;
+    public readonly record struct ActorNPCActionMoveEvent : IEvent;
+
+    private const long TapCostLimit = 9_999, ScriptCostLimit = 9_999_999;
+    private const string FootstepSound = "sounds-characters/footstep_stone.asset";
+
+    private readonly ActionMoveActorPayload? _payload;
+    private readonly IReadOnlyActorModel _actor;
+    private readonly LocationActorDefinition _actorDefinition;
+    private readonly ILocationActorComponent _actorComponent;
+    private readonly ILocationObjectComponentMovable _componentMovable;
+    private readonly GridPosition _targetPosition;
+    private readonly InteractionAtTheEnd _interactionAtTheEnd;
+    private readonly bool _wasExecutedFromAction, _isLockControl;
+
+    private List<GridPosition> _path = [];
+    private GridPosition _position;
+    private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
+
+    public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentMovable, GridPosition targetPosition,
+        InteractionAtTheEnd interactionAtTheEnd, bool wasExecutedFromAction, bool isLockControl) : base(parameters)
+    {
+        _payload = ActionDefinition?.GetPayload<ActionMoveActorPayload>();
+        (_actor, _actorComponent, _componentMovable, _targetPosition) = (actor, actorComponent, componentMovable, targetPosition);
+        (_interactionAtTheEnd, _wasExecutedFromAction, _isLockControl) = (interactionAtTheEnd, wasExecutedFromAction, isLockControl);
+        _actorDefinition = Definitions.GetLocationActorDefinition(GetActorId());
+    }
+
+    private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
+    private bool IsTap => IsPlayer && !_wasExecutedFromAction;
+    private PathfindingTile.ActorTypeFlag Flag => PathfindingTile.ActorTypeEnumToFlag(_actorDefinition.Type);
+    private float Step(float deltaTime) => _actorComponent.GetSpeedWalk() * Context.SpeedUp * deltaTime;
+
+    public override ActorId GetActorId() => _actor.SessionData.LocationActorDefinitionId;
+
+    // ---- one walk at a time
+
+    /// <summary>It ends at the next cell.</summary>
+    public void Stop() => _stopRequested = true;
+
+    public override void TryToSkip()
+    {
+        _skipRequested = true;
+        if (IsTap) _stopRequested = true;
+        else if (_isInitialized && _payload is { Skippable: true } && _path.Count > 0)
+        {
+            _path.RemoveRange(0, _path.Count - 1);
+            _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
+        }
+    }
+
+    protected override void OnExecuted()
+    {
+        foreach (var earlier in Queues.GetCollidingActions<LocationActorCollidableAction>(IsActionColliding)) earlier.TryToSkip();
+        TryToInitialize();
+    }
+
+    private bool TryToInitialize()
+    {
+        if (!_isInitialized && !Queues.IsCollidingWithOtherAction(IsActionColliding)) Initialize();
+        return _isInitialized;
+    }
+
+    // ---- the way
+
+    private void Initialize()
+    {
+        _isInitialized = true;
+        _position = _componentMovable.GetTilePosition();
+        ReserveTarget(null);
+        _teleport = _payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true };
+        if (!_teleport) FindPath();
+        if (_actor.SessionData.IsGhostWalkEnabled && Location.Pathfinder.IsPointWalkable(_targetPosition, _actorDefinition.Type)) _teleport = true;
+        if (_teleport)
+        {
+            (_path, _pathFound) = ([_targetPosition], true);
+            _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_targetPosition));
+        }
+        ReserveTarget(_targetPosition);
+        if (_interactionAtTheEnd != InteractionAtTheEnd.No) ForceShowEnergy(true);
+        if (!_isLockControl) return;
+        _hasLocked = true;
+        Context.Controls.LockUI();
+    }
+
+    private void FindPath()
+    {
+        bool interacts = _interactionAtTheEnd != InteractionAtTheEnd.No;
+        var ground = Location.Pathfinder;
+        long limit = IsTap ? TapCostLimit : ScriptCostLimit;
+        var path = ground.FindPath(_position, _targetPosition, Flag, out long cost, interacts, interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight, limit);
+        _path = path ?? [];
+        _pathFound = cost <= limit;
+        if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);
+        if (!_pathFound && IsTap)
+        {
+            _path = [];
+            Context.Markers.ShowNoWay(LocationModel.GridPositionToWorld(_targetPosition));
+        }
+        if (IsPlayer && _path.Count > 0) Context.Markers.ShowPath(PathMarks());
+        if (_pathFound || IsTap) return;
+        _teleport = path != null;
+        if (_teleport) return;
+        _pathFound = true;                                                  // the script goes on, and they stay where they are
+        Log.Error($"{this} leads {GetActorId().Id} out of {Location.LocationDefinitionId.Id}, to {_targetPosition}.");
+    }
+
+    /// <summary>Where somebody else wants to stand counts as taken. The player takes nobody's place.</summary>
+    private void ReserveTarget(GridPosition? cell)
+    {
+        if (IsPlayer) return;
+        var before = _actor.SessionData.TargetTilePosition;
+        _actor.SessionData.TargetTilePosition = cell;
+        if (before is { } left) Location.PathfindingModel.UpdateTile(left.X, left.Z);
+        if (cell is { } taken) Location.PathfindingModel.UpdateTile(taken.X, taken.Z);
+    }
+
+    // ---- the walk
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (!TryToInitialize()) return;
+        if (_path.Count == 0)
+        {
+            ReachedPathEnd();
+            return;
+        }
+        float step = Step(deltaTime);
+        Move(LocationModel.GridPositionToWorld(_path[0]), step, deltaTime);
+        var here = _componentMovable.GetTilePosition();
+        if (_movementState == MovementState.MovingHorizontal && Vector3.Distance(_componentMovable.GetPosition(), LocationModel.GridPositionToWorld(_path[0])) < step && !Arrive(here)) return;
+        _position = here;
+    }
+
+    /// <returns>whether it goes on</returns>
+    private bool Arrive(GridPosition here)
+    {
+        var reached = _path[0];
+        Context.PlayOneShot(FootstepSound, _componentMovable.GetTransform());
+        _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
+        Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
+        if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
+        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !_stopRequested);
+        RaiseMoved();
+        var next = _path[1];
+        _path.RemoveAt(0);
+        bool climbs = Math.Abs(Location.PathfindingModel.GetGridHeight(next) - Location.PathfindingModel.GetGridHeight(reached)) > Location.Pathfinder.MaxWalkableDeltaHeight;
+        if (IsTap)
+        {
+            if (!IsOpen(reached, next, climbs)) return End(here, found: false);
+            if (climbs) UseLadder(next);
+        }
+        _componentMovable.TurnTo(LocationModel.GridPositionToWorld(next), ActionTimes.SmoothRotate);
+        _movementState = climbs ? MovementState.MovingToLadder : MovementState.MovingHorizontal;
+        return true;
+    }
+
+    /// <summary>Doors fall shut and others step into the way while somebody walks.</summary>
+    private bool IsOpen(GridPosition from, GridPosition to, bool climbs)
+    {
+        var ground = Location.PathfindingModel;
+        var (dx, dz) = (to.X - from.X, to.Z - from.Z);
+        var (exit, entry) = (ground[from.X, from.Z].CanActorWalkToDirection(dx, dz, Flag), ground[to.X, to.Z].CanActorWalkToDirection(-dx, -dz, Flag));
+        return exit != PathfindingTile.DirectionalWalkability.Blocked && entry != PathfindingTile.DirectionalWalkability.Blocked && ground.IsPositionWalkable(to, _actorDefinition.Type)
+            && (!climbs || exit == PathfindingTile.DirectionalWalkability.Walkable || entry == PathfindingTile.DirectionalWalkability.Walkable);
+    }
+
+    private void ChangeTriggerAreas(GridPosition cell)
+    {
+        _actor.CompareTriggerAreas(Definitions.GetTile(cell), out var entered, out var left);
+        if (entered == null && left == null) return;
+        ReserveTarget(null);
+        Location.ProcessMoveToPositionCommand(_wasExecutedFromAction ? GameModelContext.CommandProcessorType.Client : GetCommandProcessorType(), cell, GetActorId(), _wasExecutedFromAction || _teleport);
+        ReserveTarget(_targetPosition);
+        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, _actorDefinition, null);
+        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, _actorDefinition, null);
+    }
+
+    // ---- the end
+
+    private bool End(GridPosition here, bool found)
+    {
+        (_position, _pathFound) = (here, found);
+        ReachedPathEnd();
+        return false;
+    }
+
+    private void ReachedPathEnd()
+    {
+        _componentMovable.SetWalkAnimationSpeed(0);
+        _actorComponent.DoAnimationIdle();
+        if (!IsPlayer) ReserveTarget(null);
+        // the player's own way is told with what the player does next
+        if (!IsTap) Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
+        else if (_actor.SessionData.IsGhostWalkEnabled) Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), teleport: true);
+        ReserveTarget(_position);
+        if (ThisActionName == LocationActionNameEnum.move_and_deactivate_actor)
+            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), Queues.GetActor(_actor), isActive: false).Execute(isSendingCommandToServer: false);
+        if (IsPlayer && _payload is { IsFinalRotation: true } payload) _componentMovable.RotateTo(payload.FinalRotation, ActionTimes.SmoothRotate);
+        if (_pathFound)
+        {
+            Complete();
+            return;
+        }
+        CheckEntrance();
+        ClearQueue(forceCancel: true);
+    }
+
+    /// <summary>Whoever stops on an open way out takes it.</summary>
+    private void CheckEntrance()
+    {
+        if (!IsPlayer || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
+        Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), _teleport);
+        ClearQueue(forceCancel: false);
+        var exit = new LocationComponentActionQueueParallel(Location, isSendingCommandToServer: true);
+        exit.AddToActionQueue(new LocationActionRunExitSequence(new(Context, Location, ExecutedByAction: this), _position, entrance.TileDefinitionId, GetActorId()));
+        Queues.AddAndStartActionQueue(exit);
+    }
+
+    private bool IsWayOut(TileSessionData tile) => tile.IsActivated && Definitions.GetLocationTileDefinition(tile.TileDefinitionId) is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null };
+
+    protected override void OnCompleted()
+    {
+        RaiseMoved();
+        CheckEntrance();
+        CleanUp();
+    }
+
+    /// <summary>The step that has begun is ended.</summary>
+    protected override void OnKill()
+    {
+        if (_path.Count > 1) _path.RemoveRange(1, _path.Count - 1);
+        CleanUp();
+    }
+
+    private void CleanUp()
+    {
+        if (IsPlayer && _isInitialized) Context.Markers.HidePath();
+        ForceShowEnergy(false);
+        if (!_hasLocked) return;
+        _hasLocked = false;
+        Context.Controls.UnlockUI();
+    }
+
+    private void RaiseMoved()
+    {
+        if (IsPlayer) Location.GetEventAggregator().Trigger(new ActorActionMoveEvent());
+        else Location.GetEventAggregator().Trigger(new ActorNPCActionMoveEvent());
+    }
+}

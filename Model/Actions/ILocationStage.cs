@@ -1,0 +1,82 @@
+using System.Numerics;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>
+/// The presentation as actions see it: whose game it is, and what can be shown around the things of a location. The things themselves
+/// are found through the location. Every part answers at once where nothing is shown, so a view implements only what it has.
+/// </summary>
+public interface ILocationStage
+{
+    IGameModelContext GameModelContext { get; }
+    /// <summary>The one of the location that is being played.</summary>
+    QueueManager QueueManager { get; }
+
+    ILocationPopups Popups => NullStage.Nothing;
+    ILocationMarkers Markers => NullStage.Nothing;
+    ILocationControls Controls => NullStage.Nothing;
+    ILocationCamera Camera => NullStage.Nothing;
+
+    void PlayOneShot(string sound, ISceneTransform at) { }
+    /// <summary>How many times faster than usual everybody walks; testers are in a hurry.</summary>
+    float SpeedUp => 1;
+}
+
+/// <summary>What stops the player until it is closed.</summary>
+public interface ILocationPopups
+{
+    /// <summary>Somebody is speaking: whoever comes next waits.</summary>
+    bool IsSpeechOpen => false;
+    /// <param name="talkTo">whose state says what is said</param>
+    /// <param name="executedByPlayer">the player asked for the talk, no script</param>
+    void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) => onClosed();
+    /// <summary>Shows the sign's <see cref="LocationTileDefinition.LocaKey"/>, else its <see cref="LocationTileDefinition.ManualInput"/>.</summary>
+    void OpenSign(LocationTileDefinition sign, Action onClosed) => onClosed();
+    /// <summary>Unlocks by itself, and raises its own triggers.</summary>
+    void OpenCombinationLock(TileId tileId) { }
+    /// <summary>Also counts that it came to this.</summary>
+    void OpenOutOfEnergy(LocationId locationId) { }
+    /// <summary>Covers the screen until the next location is there.</summary>
+    void ShowLoading() { }
+}
+
+/// <summary>A mark on the way that somebody walks, and where it points.</summary>
+/// <param name="Yaw">degrees</param>
+public readonly record struct PathMark(Vector3 Position, float Yaw);
+
+/// <summary>What floats over the ground for a moment. Nothing waits for it.</summary>
+public interface ILocationMarkers
+{
+    void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) { }
+    /// <summary>Footsteps, and the goal as the last mark, until they are hidden.</summary>
+    void ShowPath(IReadOnlyList<PathMark> path) { }
+    void HidePath() { }
+    /// <summary>Nobody gets there.</summary>
+    void ShowNoWay(Vector3 at) { }
+    /// <summary>What is missing to use something.</summary>
+    void ShowRequirement(ISceneTransform over, RewardVO price) { }
+    void ShowLoot(Vector3 at, ItemVO item) { }
+}
+
+/// <summary>What the player may do.</summary>
+public interface ILocationControls
+{
+    /// <summary>Counted: each lock ends with one unlock.</summary>
+    void LockUI() { }
+    void UnlockUI() { }
+    /// <summary>Not counted; for the way out.</summary>
+    void ChangeTechnicalLockUI(bool locked) { }
+    /// <summary>Nobody drags anything any more: the interface that made room comes back.</summary>
+    void ShowUIAfterDrag() { }
+}
+
+public interface ILocationCamera
+{
+    /// <summary>The player wants to see from above what they drag.</summary>
+    bool IsTiltedOnDrag => false;
+    void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) { }
+}

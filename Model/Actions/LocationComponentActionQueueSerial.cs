@@ -1,0 +1,68 @@
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>One after another: each delay begins when the action before has ended.</summary>
+public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToServer) : LocationComponentActionQueue(isSendingCommandToServer)
+{
+    /// <summary>The first one is at work, or waits for its delay.</summary>
+    private readonly List<ActionBase> _actionQueue = [];
+    private float _waitingTime;
+
+    public override bool IsCompleted() => _actionQueue.Count == 0 && QueueWaitingTime <= 0;
+    internal override IEnumerable<ActionBase> GetActions() => _actionQueue;
+    internal override IEnumerable<ActionBase> GetCollidingActions() => _actionQueue.Take(1);
+    protected override void Append(ActionBase action) => _actionQueue.Add(action);
+    protected override bool IsInTurn(ActionBase action) => _actionQueue is [var first, ..] && first == action;
+
+    public override void Start()
+    {
+        bool hasSkipped = false;
+        while (_actionQueue is [{ IsRunning: false } next, ..])
+        {
+            if (next.CanExecute())
+            {
+                _waitingTime = next.Delay;
+                if (_waitingTime <= 0) next.Execute(IsSendingCommandToServer);
+                return;
+            }
+            _actionQueue.RemoveAt(0);
+            hasSkipped = true;
+        }
+        if (hasSkipped) RaiseCompleted();
+    }
+
+    protected override void UpdateActions(float deltaTime)
+    {
+        if (_actionQueue is not [var current, ..]) return;
+        if (_waitingTime <= 0) current.Update(deltaTime);
+        else if ((_waitingTime -= deltaTime) <= 0) current.Execute(IsSendingCommandToServer);
+    }
+
+    protected override void End(ActionBase action)
+    {
+        _actionQueue.RemoveAt(0);
+        float rest = action.DurationOverrideRemainingTime;
+        if (_actionQueue is [var next, ..])
+        {
+            next.Delay += rest;
+            Start();
+        }
+        else if (rest > 0) QueueWaitingTime = rest;
+        else RaiseCompleted();
+    }
+
+    protected override void HandOver(ActionBase action)
+    {
+        _actionQueue.RemoveAt(0);
+        if (_actionQueue.Count > 0) Start();
+        else RaiseCompleted();
+    }
+
+    public override void ClearQueue(bool forceCancel)
+    {
+        if (_actionQueue is not [var current, ..]) return;
+        bool stays = !forceCancel && !current.CanBeKilled;
+        if (!stays) _waitingTime = 0;
+        _actionQueue.RemoveRange(stays ? 1 : 0, _actionQueue.Count - (stays ? 1 : 0));
+        current.Kill();
+    }
+}

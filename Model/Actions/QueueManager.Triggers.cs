@@ -1,0 +1,63 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using TriggerArea = Quarrymoor.Model.Location.Definitions.LocationDefinitionGridTile.TriggerAreaIdPerTile;
+
+namespace Quarrymoor.Model.Actions;
+
+// Something has happened: every script that waits for it begins, in the order of their trigger ids, each in a queue of its own.
+public sealed partial class QueueManager
+{
+    private const string Multiple = "<color=#ff0000>WARNING</color> There are multiple triggers connected to ";
+
+    public void TriggerGlobal(LocationDefinitions? locationDefinitions, TriggerEventTypeEnum eventType)
+    {
+        if (IsPlayed(locationDefinitions)) Begin(locationDefinitions!.GetLocationActionTriggerDefinitions(eventType), eventType, "global event", eventType);
+    }
+
+    public void TriggerTile(LocationDefinitions locationDefinitions, TileId tileId, TriggerEventTypeEnum eventType)
+    {
+        if (IsPlayed(locationDefinitions)) Begin(locationDefinitions.GetLocationTileActionTriggerDefinitions(tileId, eventType), eventType, "tile", tileId);
+    }
+
+    public void TriggerActorActions(LocationDefinitions locationDefinitions, ActorId actorId, TriggerEventTypeEnum eventType)
+    {
+        if (IsPlayed(locationDefinitions)) Begin(locationDefinitions.GetLocationActorActionTriggerDefinitions(actorId, eventType), eventType, "actor", actorId);
+    }
+
+    /// <param name="actor">who came or went, or none</param>
+    /// <param name="tile">or what did</param>
+    public void TriggerAreaActions(LocationDefinitions locationDefinitions, TriggerAreaId triggerAreaId, TriggerEventTypeEnum eventType, LocationActorDefinition? actor, LocationTileDefinition? tile)
+    {
+        if (IsPlayed(locationDefinitions))
+            Begin(locationDefinitions.GetLocationTriggerAreaActionTriggerDefinitions(triggerAreaId, eventType), eventType, "trigger area", triggerAreaId, t => _locationModel!.CanRunTriggerAreaActions(t, actor, tile));
+    }
+
+    public void TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum triggerEventType, IEnumerable<TriggerArea>? triggerAreas, LocationActorDefinition? actor, LocationTileDefinition? tile)
+    {
+        foreach (var area in triggerAreas ?? []) TriggerAreaActions(_locationModel!.LocationDefinitions!, area.TriggerAreaId, triggerEventType, actor, tile);
+    }
+
+    /// <summary>Somebody whose new state wants to talk does so, whatever the script says.</summary>
+    public void TriggerActorTalkActionOnStateChange(LocationDefinitions locationDefinitions, ActorId actorId)
+    {
+        if (!IsPlayed(locationDefinitions) || _locationModel!.GetActorModelReadOnly(actorId) is not { SessionData.State: { } state } actor) return;
+        if (locationDefinitions.GetLocationActorStateDefinition(state) is not { AutoStartTalk: true }) return;
+        var queue = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);
+        queue.AddToActionQueue(CreateTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged), actor));
+        AddAndStartActionQueue(queue);
+    }
+
+    /// <summary>News from a location that was left, such as a popup that closes late, starts nothing in the next one.</summary>
+    private bool IsPlayed(LocationDefinitions? definitions) => definitions != null && definitions == _locationModel?.LocationDefinitions;
+
+    private void Begin<T>(List<T> triggers, TriggerEventTypeEnum eventType, string kind, object target, Func<T, bool>? isMeant = null) where T : ActionTriggerDefinition
+    {
+        if (triggers.Count > 1) Log.Warning($"{Multiple}{kind} {target}! Order of execution is not guaranteed!");
+        foreach (var trigger in triggers.OrderBy(static t => t.TriggerId))
+        {
+            try { if (isMeant?.Invoke(trigger) != false) CreateAndStartActionsQueue(trigger.Actions, null, eventType); }
+            catch (Exception e) { Log.Error($"What {eventType} of {kind} {target} starts ({trigger.TriggerId}) cannot be played: {e}"); }
+        }
+    }
+}

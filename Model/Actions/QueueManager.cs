@@ -1,0 +1,97 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>
+/// Everything that happens over time in the location that is being played: the queue of the player, which taps fill and whose changes
+/// the backend hears of, and one queue for each script that runs. Whoever shows the location calls <see cref="InitializeLocation"/>
+/// once, <see cref="Update"/> in every frame, and the triggers when something has happened.
+/// </summary>
+public sealed partial class QueueManager(ILocationStage stage)
+{
+    private List<LocationComponentActionQueue> _actionQueues = [];
+    private IReadOnlyLocationModel? _locationModel;
+    private int _executions;
+
+    public LocationComponentActionQueueSerial PlayerActionQueue { get; private set; } = new(isSendingCommandToServer: true);
+
+    /// <summary>Whatever still ran in the location before is forgotten.</summary>
+    public void InitializeLocation(IReadOnlyLocationModel locationModel)
+    {
+        _locationModel = locationModel;
+        _actionQueues = [];
+        _unseen.Clear();
+        PlayerActionQueue = new(isSendingCommandToServer: true);
+    }
+
+    /// <summary>Queues that are added meanwhile have their first turn in the next frame; one that fails does not stop the others.</summary>
+    public void Update(float deltaTime)
+    {
+        var queues = _actionQueues;
+        for (int i = queues.Count - 1; i >= 0; i--)
+        {
+            if (queues[i].IsEmpty()) queues.RemoveAt(i);
+            else UpdateQueue(queues[i], deltaTime);
+        }
+        UpdateQueue(PlayerActionQueue, deltaTime);
+    }
+
+    private static void UpdateQueue(LocationComponentActionQueue queue, float deltaTime)
+    {
+        try { queue.Update(deltaTime); }
+        catch (Exception e) { Log.Error($"A queue failed: {e}"); }
+    }
+
+    public void AddAndStartActionQueue(LocationComponentActionQueue queue)
+    {
+        _actionQueues.Add(queue);
+        queue.Start();
+    }
+
+    internal int NextExecutionId() => ++_executions;
+
+    // ---- questions
+
+    private IEnumerable<LocationComponentActionQueue> AllQueues => _actionQueues.Append(PlayerActionQueue);
+
+    public bool IsCollidingWithOtherAction(Func<ActionBase, bool> predicate) => AllQueues.Any(q => q.IsCollidingWithOtherAction(predicate));
+    public List<T> GetCollidingActions<T>(Func<T, bool> predicate) where T : ActionBase => [.. AllQueues.SelectMany(static q => q.GetCollidingActions()).OfType<T>().Where(predicate)];
+
+    /// <summary>The rows of the script that are at work or wait for their turn. What the player does has none.</summary>
+    public List<LocationActionDefinition> AggregateAllRunningActions()
+    {
+        var definitions = new List<LocationActionDefinition>();
+        PlayerActionQueue.AggregateAllActions(definitions);
+        foreach (var queue in _actionQueues) queue.AggregateAllActions(definitions);
+        return definitions;
+    }
+
+    // ---- the player stops
+
+    /// <summary>The player's figure ends its step, lets go of what it holds, and forgets what it was to do.</summary>
+    public void StopPlayer(ActionBase action)
+    {
+        var player = _locationModel!.GetPlayerActorModelReadOnly()!;
+        var id = player.SessionData.LocationActorDefinitionId;
+        foreach (var walk in GetCollidingActions<ActorActionMove>(m => m.UniqueExecutionActionId < action.UniqueExecutionActionId && m.GetActorId() == id)) walk.Stop();
+        var hands = GetActor(player).GetLevelComponentActor();
+        PlayerActionQueue.ClearQueue(forceCancel: false);
+        PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel, ExecutedByAction: action), hands, hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
+        PlayerActionQueue.Start();
+        stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
+    }
+
+    // ---- things that scripts name: as they are seen, or as they would be
+
+    private readonly Dictionary<object, UnseenObject> _unseen = [];
+
+    public ILocationActorObject GetActor(IReadOnlyActorModel actor) => actor.GetReferenceToActor()
+        ?? Unseen(actor.SessionData.LocationActorDefinitionId, () => _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId));
+    public ILocationTileBase GetTile(TileId tileId) => _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile ?? Unseen(tileId, () => _locationModel.GetPositionWorld(tileId));
+
+    private UnseenObject Unseen(object id, Func<System.Numerics.Vector3> position) => _unseen.TryGetValue(id, out var known) ? known : _unseen[id] = new(_locationModel!, id, position());
+}

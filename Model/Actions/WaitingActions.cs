@@ -1,0 +1,99 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>The player's figure is in the hands of a script: whoever wants it waits, and gives scripts ten frames to begin.</summary>
+public sealed class LocationActionWaitPlayerCharacterAvailable(ActionBase.Parameters parameters) : ActionBase(parameters)
+{
+    private const int WAITFRAMES = 10;
+    private readonly ActorId _playerActorId = parameters.LocationModel.GetPlayerActorModelReadOnly()!.SessionData.LocationActorDefinitionId;
+    private int _waitFrames = WAITFRAMES;
+
+    protected override void OnExecuted() { }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (--_waitFrames <= 0 && !Queues.AggregateAllRunningActions().Exists(a => a.ActorId == _playerActorId)) Complete();
+    }
+}
+
+/// <summary>Tells the script that the player has come in, and waits until it has said what it has to say.</summary>
+public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Parameters parameters, TileId entranceId) : ActionBase(parameters)
+{
+    protected override void OnExecuted() => TriggerTile(entranceId, TriggerEventTypeEnum.LocationWasEntered);
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (Queues.AggregateAllRunningActions().TrueForAll(static a => a.IsSkippable())) Complete();
+    }
+}
+
+/// <summary>
+/// The way out, step by step: what still runs, what the script does at the exit, the loading screen, and what it does behind it. Each
+/// step ends when nothing is left to wait for, after ten seconds at the latest. Then the player is in the other location.
+/// </summary>
+public sealed class LocationActionRunExitSequence : ActionBase
+{
+    private enum State { WaitingForGameplayActions, WaitingForExitActions, WaitingForLoadingPopup, WaitingForSendOffActions }
+
+    private const float MaxWaitTime = 10, PopupWaitTime = 1;
+    private const int SafeFrameCount = 5;
+
+    private readonly GridPosition _position;
+    private readonly TileId _entranceTileDefinitionId;
+    private readonly ActorId _actorId;
+    private float _hardWaitTime, _softWaitTime = MaxWaitTime;
+    private int _frameCount = SafeFrameCount;
+    private State _state;
+
+    public LocationActionRunExitSequence(Parameters parameters, GridPosition position, TileId entranceTileDefinitionId, ActorId actorId) : base(parameters)
+    {
+        (_position, _entranceTileDefinitionId, _actorId) = (position, entranceTileDefinitionId, actorId);
+        Context.Controls.ChangeTechnicalLockUI(true);
+    }
+
+    protected override void OnExecuted() { }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (--_frameCount > 0) return;
+        (_softWaitTime, _hardWaitTime) = (_softWaitTime - deltaTime, _hardWaitTime - deltaTime);
+        if (_hardWaitTime > 0) return;
+        var running = Queues.AggregateAllRunningActions();
+        if (running.Exists(static a => !a.IsSkippable()))
+        {
+            if (_softWaitTime > 0) return;
+            Log.Warning("Exit sequence may fail! Safety timer expired but there are still actions running! List of actions:");
+            foreach (var action in running) Log.Debug($"     {action.Id}");
+        }
+        GoOn();
+    }
+
+    private void GoOn()
+    {
+        switch (_state)
+        {
+            case State.WaitingForGameplayActions:
+                TriggerTile(_entranceTileDefinitionId, TriggerEventTypeEnum.LocationWasExited);
+                Wait(State.WaitingForExitActions, 0);
+                break;
+            case State.WaitingForExitActions:
+                Context.Popups.ShowLoading();
+                Wait(State.WaitingForLoadingPopup, PopupWaitTime);
+                break;
+            case State.WaitingForLoadingPopup:
+                TriggerTile(_entranceTileDefinitionId, TriggerEventTypeEnum.LocationWasSentOff);
+                Wait(State.WaitingForSendOffActions, 0);
+                break;
+            case State.WaitingForSendOffActions:
+                Context.Controls.ChangeTechnicalLockUI(false);
+                Location.ProcessUseEntranceCommand(GetCommandProcessorType(), _position, _entranceTileDefinitionId, _actorId);
+                Complete();
+                break;
+        }
+    }
+
+    private void Wait(State state, float hardWaitTime) => (_state, _softWaitTime, _hardWaitTime) = (state, MaxWaitTime, hardWaitTime);
+}
