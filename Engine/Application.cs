@@ -14,11 +14,14 @@ public sealed class Application : IHostPart
     public bool Quitting { get; private set; }
     public string Version { get; } = typeof(Application).Assembly.GetName().Version?.ToString(3) ?? "0";
     public IReadOnlyList<string> Arguments { get; set; } = [];
+    /// <summary>Where this program keeps its files. Whoever starts it says so.</summary>
+    public DataFolder DataFolder { get => field ?? throw new InvalidOperationException("Nobody has said where the game keeps its files."); set; }
 
     public event Action? SizeChanged, FocusChanged, PauseChanged, Quit;
 
     /// <summary>Asks the window to change; the notice comes when it has.</summary>
     public event Action<bool>? FullScreenWanted;
+    /// <summary>The game wants a page to be shown outside.</summary>
     public event Action<string>? AddressOpened;
 
     public void Attach(Host host) { }

@@ -29,7 +29,7 @@ internal sealed class Routes
             [ThornEndpoints.UpdateDeviceId] = ("POST", call => { backend.Do("", () => { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
             [ThornEndpoints.RestoreUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))),
             [ThornEndpoints.RestoreActionUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))),
-            [ThornEndpoints.CloudAuthToken] = ("GET", call => new CloudAuthTokenResponseData(Player(call), "desktop")),
+            [ThornEndpoints.CloudAuthToken] = ("GET", call => { string player = Player(call); return new CloudAuthTokenResponseData(player, player); }),
             [ThornEndpoints.Definitions] = ("GET", _ => new DefinitionsResponseData(backend.Version, backend.Checksum, $"{address()}/{Files}/data.sqlite", $"{address()}/{Files}")),
             [ThornEndpoints.StartGame] = ("POST", call => { string player = Player(call); backend.Do(player, () => { backend.StartGame(player); return 0; }); return null; }),
             [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),

@@ -47,12 +47,18 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     public BackendTime BackendTime { get; }
     public string DeviceId { get; private set; }
     public DateTime GameStarted { get; private set; }
+    public bool IsDisposed { get; private set; }
     public bool IsLostConnectionWarningSet => _commandsSender?.IsLostConnectionWarningSet ?? false;
 
     public string GetUrl(string url) => _urls.GetValueOrDefault(url, "");
     public DateTime GetTime() => BackendTime.GetTime();
     public LoginResponseData? GetSessionData() => _sessionData;
-    public void HandleResponseData(ResponseData responseData) => _responseDataHandler.HandleResponseData(responseData);
+
+    /// <summary>What still arrives after the end concerns nobody.</summary>
+    public void HandleResponseData(ResponseData responseData)
+    {
+        if (!IsDisposed) _responseDataHandler.HandleResponseData(responseData);
+    }
 
     public void SetDeviceId(string deviceId)
     {
@@ -99,7 +105,8 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
         return answer;
     }
 
-    public async Task StartGameAsync()
+    /// <returns>whether the backend agreed; a refusal has been handed to the chain</returns>
+    public async Task<bool> StartGameAsync()
     {
         if (_sessionData == null) throw new InvalidOperationException("Not logged in!");
         var answer = await RequestSender.SendDataAsync<ResponseData>(GetUrl(ThornEndpoints.StartGame), null);
@@ -109,6 +116,7 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
             GameStarted = answer.Time;
         }
         else HandleResponseData(answer);
+        return answer.Success;
     }
 
     /// <returns>whether every part came; one that failed has been handed to the chain</returns>
@@ -176,6 +184,7 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
 
     public void Dispose()
     {
+        IsDisposed = true;
         _commandsSender?.Stop();
         _logSender.Dispose();
         _sendBehaviour.Dispose();

@@ -77,6 +77,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
             {
                 collection.SendTime = backendTime.GetTime();
                 var answer = await requestSender.SendDataAsync<CommandResponseData>(endpointUrl, collection, MaxRetryCount);
+                if (IsStopped) return;
                 IsLostConnectionWarningSet = false;
                 SyncTime(answer.Time);
                 if (answer.Success) _collectionsQueue.Dequeue();

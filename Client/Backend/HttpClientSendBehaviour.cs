@@ -18,6 +18,8 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
 {
     private readonly HttpClient _httpClient = new(WithNetwork(messageHandler)) { Timeout = TimeSpan.FromSeconds(30) };
 
+    private volatile bool _disposed;
+
     public bool RequestGzipCompression { get; init; }
 
     public async Task<RequestResult> SendAsync(RequestData requestData, CancellationToken cancellationToken = default)
@@ -35,6 +37,7 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
         {
             return RequestResult.Fail(e.ToString(), e switch
             {
+                _ when _disposed => TransportCode.Cancelled,
                 OperationCanceledException => cancellationToken.IsCancellationRequested ? TransportCode.Cancelled : TransportCode.TimeOut,
                 HttpRequestException => TransportCode.RequestFailed,
                 _ => TransportCode.Other,
@@ -76,7 +79,12 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
         return handler;
     }
 
-    public void Dispose() => _httpClient.Dispose();
+    /// <summary>What is on its way is cancelled.</summary>
+    public void Dispose()
+    {
+        _disposed = true;
+        _httpClient.Dispose();
+    }
 }
 
 /// <summary>The same for the game's own backend, which wants to know each try.</summary>

@@ -18,6 +18,7 @@ public sealed class RequestSender(ISendBehaviour sendBehaviour, TimeProvider clo
         {
             if (request.RetryNo > 0) Log.Debug($"HttpRequest requestId={request.RequestId} retry={request.RetryNo}", LogTag);
             var result = await sendBehaviour.SendAsync(request).ConfigureAwait(false);
+            if (result.StatusCode == TransportCode.Cancelled) return result;
             if (!result.Success && result.StatusCode != Forbidden)
             {
                 await Task.Delay(TimeSpan.FromSeconds(Math.Min(MAX_WAIT_INTERVAL, .5 * Math.Pow(2, request.RetryNo))), clock).ConfigureAwait(false);

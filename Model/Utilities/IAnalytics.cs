@@ -1,3 +1,5 @@
+using Quarrymoor.Model.Values;
+
 namespace Quarrymoor.Model.Utilities;
 
 /// <summary>The few standard events of the game that are counted. Without somebody who counts, nothing happens.</summary>
@@ -15,3 +17,19 @@ public interface IAnalytics
 }
 
 public sealed class DummyAnalytics : IAnalytics;
+
+/// <summary>Of everything that is earned and spent, gems are counted.</summary>
+public static class AnalyticsExtensions
+{
+    private const string Gem = "gem";
+
+    public static void TrackingEarnGems(this IAnalytics analytics, RewardVO reward)
+    {
+        if (reward.HasMaterial((int)MaterialIdEnum.GEM)) analytics.SendEarnVirtualCurrency(Gem, reward.GetMaterialAmount((int)MaterialIdEnum.GEM));
+    }
+
+    public static void TrackingSpendGems(this IAnalytics analytics, RewardVO prices)
+    {
+        if (prices.HasMaterial((int)MaterialIdEnum.GEM)) analytics.SendSpendVirtualCurrency(prices.GetMaterialAmount((int)MaterialIdEnum.GEM), Gem, null);
+    }
+}

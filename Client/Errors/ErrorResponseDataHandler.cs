@@ -1,0 +1,58 @@
+using Quarrymoor.Client.Backend;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
+
+namespace Quarrymoor.Client.Errors;
+
+/// <summary>
+/// The first link of the chain that every answer passes. A failed one ends here: the player is told, in the game's words where it
+/// has some, and begins anew.
+/// </summary>
+public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage rememberMeToken) : ResponseDataHandler
+{
+    private const int LoginInvalid = 2, TooOld = 4;
+    private const int LongestHash = 8;
+
+    public override void HandleResponseData(ResponseData responseData)
+    {
+        if (responseData.Success) PassOn(responseData);
+        else ProcessError(responseData.Error, responseData.RequestId ?? "");
+    }
+
+    private void ProcessError(ErrorData error, string requestId)
+    {
+        switch (error.Code)
+        {
+            case LoginInvalid:
+                if (!context.IsFakeLogin) rememberMeToken.DeleteToken();             // a look at somebody else's game leaves ours alone
+                context.EventAggregator.Trigger(new MainContext.OnLoginInvalidOrExpiredEvent());
+                break;
+            case ThornRequestSender.RequestFailed: Log.Error($"Request timeouted! requestId={requestId} statusCode={error.StatusCode}", "ServerTimeout"); break;
+            case ThornRequestSender.UnreadableAnswer: Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError"); break;
+        }
+        if (MessageOf(error.Code) is { } key) ShowInfo(key, error.Code == TooOld);
+        else ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
+    }
+
+    private static string? MessageOf(long code) => code switch
+    {
+        LoginInvalid or 3 => "GUI026",
+        TooOld => "GUI027",
+        5 => "GUI028",
+        10 or 11 => "GUI031",
+        12 => "GUI032",
+        ThornRequestSender.RequestFailed => "GUI029",
+        ThornRequestSender.UnreadableAnswer => "GUI030",
+        _ => null,
+    };
+
+    private void ShowInfo(string key, bool inStore) => context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key),
+        LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? context.OpenStorePage : context.Application.Restart, showRestartGameText: true);
+
+    private void ShowError(ErrorData error, string hash)
+    {
+        context.ErrorScreen?.Invoke().ShowError(error.Message ?? "", hash, LocalizationProvider.Translate("GUI004"), context.Application.Restart);
+        Log.Error($"Hash:{hash}  Error:{error.ErrorMessage}", "ServerError");
+    }
+}

@@ -1,0 +1,50 @@
+using Quarrymoor.Client.Configuration;
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Server;
+
+namespace Quarrymoor.Game;
+
+/// <summary>The backend that the game brings along: in this process, on a free port, over the player's own folder. It outlives restarts of the game.</summary>
+public sealed class EmbeddedBackend : IHostPart
+{
+    private Host _host = null!;
+    private Task<BackendServer>? _server;
+
+    /// <summary>Where the built content lies.</summary>
+    public string ContentFolder { get; set; } = "";
+
+    public void Attach(Host host) => _host = host;
+
+    /// <summary>Runs it unless it runs, and tells the game its address. An environment that names a backend of its own has no use for it.</summary>
+    public Task Start()
+    {
+        var environment = _host.Get<AppConfig>().GetCurrentEnv();
+        if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "") return _server ?? Task.CompletedTask;
+        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log) };
+        async Task<BackendServer> Run()
+        {
+            var server = await BackendServer.StartAsync(options).ConfigureAwait(false);
+            environment.ApiUrl = server.ApiUrl;
+            return server;
+        }
+        return _server = Task.Run(Run);
+    }
+
+    public async Task Stop()
+    {
+        if (_server is not { IsCompletedSuccessfully: true } running) return;
+        _server = null;
+        _host.Get<AppConfig>().GetCurrentEnv().ApiUrl = "";
+        await (await running.ConfigureAwait(false)).DisposeAsync().ConfigureAwait(false);
+    }
+
+    /// <summary>Its lines are seen here, but not uploaded to itself.</summary>
+    private sealed class Notes(LogStream log) : ILogSink
+    {
+        public void Write(LogType type, string text)
+        {
+            if (type != LogType.Log) log.Write((LogKind)type, $"nolog Backend: {text}");
+        }
+    }
+}
