@@ -1,4 +1,5 @@
 using System.Reflection;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
@@ -30,6 +31,7 @@ public static class ArtCatalogue
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
+        host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }
 

@@ -37,8 +37,8 @@ public sealed class Continuations(Host host) : SynchronizationContext
         }
     }
 
-    /// <summary>Waits up to a real millisecond for something to arrive: for runs with stepped time.</summary>
-    internal void Await()
+    /// <summary>Waits up to a real millisecond for something to arrive: for frames that no screen slows down.</summary>
+    public void Await()
     {
         if (_waiting.IsEmpty) _arrived.Wait(1);
     }

@@ -62,8 +62,8 @@ public sealed class AppStateManager
     private void StateLoadScenes() => Do(async () =>
     {
         _mainContext.Reach(LoadStep.LoadStartSceneStarted);
-        await Load(GameScenes.StartScene);
-        _scenes.Activate(GameScenes.StartScene);
+        await Load(GameScenes.Start);
+        _scenes.Activate(GameScenes.Start);
         _mainContext.Reach(LoadStep.LoadStartSceneFinished);
         Enter(StateStartSceneLoaded);
     });
@@ -92,7 +92,7 @@ public sealed class AppStateManager
     {
         _mainContext.EventAggregator.RegisterOnce<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(_ =>
         {
-            _scenes.Unload(GameScenes.StartScene);
+            _scenes.Unload(GameScenes.Start);
             Enter(StateGameScenesLoaded);
         });
         _presentationContext.LoadGameLastLocation();

@@ -1,20 +1,28 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
-using Quarrymoor.Model.Framework;
+using Quarrymoor.World;
+using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.Game;
 
-/// <summary>The scenes around the game itself: the door, and the room between two runs.</summary>
+/// <summary>The scenes by their names: the door to the game, the room between two runs, and what the game itself loads.</summary>
 public static class GameScenes
 {
-    public const string AppScene = "AppScene", GameRestarter = "GameRestarter", StartScene = "StartScene";
-    public static readonly IReadOnlyList<string> OfInterface = ["GameScene", "UIScene", "TutorialScene"];
+    public const string AppScene = "AppScene", GameRestarter = "GameRestarter", Start = "StartScene";
+    public static readonly IReadOnlyList<string> OfInterface = [Constants.GAME_SCENE, Constants.UI_SCENE, Constants.TUTORIAL_SCENE];
 
     public static void Register(SceneList scenes)
     {
         scenes.Register(AppScene, root => root.Add<Entry>());
         scenes.Register(GameRestarter, root => root.Add<RestartGameBehaviour>());
+        scenes.Register(Start, root => root.Add<StartScene>());
+        scenes.Register(Constants.GAME_SCENE, _ => { });
+        scenes.Register(Constants.UI_SCENE, root => root.AddCanvas("Popups", 20, ui => ui.Object.Add<PopupParentBehaviour>()));
+        scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
+        scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<YardScene>());
     }
 
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>

@@ -2,13 +2,16 @@ using System.Numerics;
 using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Art.Models.Things;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Sound;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location;
 
 namespace Quarrymoor.Game;
 
@@ -16,7 +19,7 @@ namespace Quarrymoor.Game;
 /// The gatehouse yard to walk in: a click on the ground sends the surveyor there, a click on cracked stone digs it. It runs on
 /// the engine alone, before any rules of the game.
 /// </summary>
-public sealed class YardScene : Component
+public sealed class YardScene : ThornEngineBehavior<PresentationContext>
 {
     private const float Stride = .4f;                             // as high as somebody steps
 
@@ -34,6 +37,15 @@ public sealed class YardScene : Component
         {
             (s.Clip, s.Loop, s.Group, s.Volume) = (Host.Get<Assets>().Get<SoundClip>("act1-body"), true, SoundGroup.Music, .5f);
         }).Play();
+    }
+
+    protected override void OnStart() => Prepare().Forget();
+
+    private async Task Prepare()
+    {
+        var location = Context.GameModelContext.GetCurrentLocation()!.LocationDefinitionId;
+        await Context.MainContext.LoadAndWriteAndInitLocationDefinitions(location, init: true);
+        TriggerEvent(new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent());
     }
 
     private void Build(UiBuilder ui)

@@ -70,6 +70,7 @@ public sealed partial class PresentationContext : ModuleContext
         PrefsManager = Add(new PrefsManager(this));
         IngameManager = Add(new IngameManager(EventAggregator));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
+        MainContext.ErrorScreen = () => PopupManager.Open<ServerErrorPopupBehaviour>();
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
         EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(OnLocationModelCreated);

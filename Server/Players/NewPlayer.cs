@@ -12,7 +12,7 @@ internal static class NewPlayer
 {
     public static InitialData Create(string id, GameDefinitions definitions, DateTime now) => new()
     {
-        ["player"] = new PlayerSessionData { PlayerId = id, Level = 1, Language = "en" },
+        ["player"] = new PlayerSessionData { PlayerId = id, Level = 1, Language = "EN" },
         ["tutorial"] = new TutorialSessionData { TutorialDefinitionId = new(1) },
         ["material"] = new MaterialsSessionData
         {

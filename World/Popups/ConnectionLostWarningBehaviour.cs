@@ -1,9 +1,9 @@
 using System.Globalization;
+using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
-using Quarrymoor.Model.Framework;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.World.Popups;
@@ -12,8 +12,6 @@ namespace Quarrymoor.World.Popups;
 public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<PresentationContext>
 {
     public const int DefaultRestartTimeAfterLostConnection = 20;
-
-    public readonly record struct ConnectionLostWarningEvent(DateTime LostConnectionWarningTime) : IEvent;
 
     private Image _connectionLostPanel = null!;
     private Label _connectionLostTime = null!;
@@ -28,12 +26,12 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
             _connectionLostTime = p.Label("", Styles.Number with { Color = Inks.Cream }, Place.Right(16, 96, 40), Align.Center);
         }));
         ResetWarning();
-        RegisterEvent<ConnectionLostWarningEvent>(OnConnectionLostWarning);
+        RegisterEvent<MainContext.ConnectionLostWarningEvent>(OnConnectionLostWarning);
     }
 
-    protected override void OnDestroy() => UnregisterEvent<ConnectionLostWarningEvent>(OnConnectionLostWarning);
+    protected override void OnDestroy() => UnregisterEvent<MainContext.ConnectionLostWarningEvent>(OnConnectionLostWarning);
 
-    private void OnConnectionLostWarning(ConnectionLostWarningEvent e)
+    private void OnConnectionLostWarning(MainContext.ConnectionLostWarningEvent e)
     {
         _lostConnectionWarningTime = e.LostConnectionWarningTime;
         _connectionLostTime.Text = "";
@@ -48,7 +46,7 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
             _activateAtFrame = 0;
             _connectionLostPanel.Object.Active = true;
         }
-        if (Context.MainContext.Connection is not { IsLostConnectionWarningSet: true })
+        if (!Context.MainContext.IsLostConnectionWarningSet)
         {
             ResetWarning();
             return;

@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Errors;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -6,7 +7,7 @@ using Quarrymoor.World.Interface.Kit;
 namespace Quarrymoor.World.Popups;
 
 /// <summary>One message, one button, and perhaps the note that the game begins anew.</summary>
-public sealed class ServerErrorPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+public sealed class ServerErrorPopupBehaviour : KT7PopupBehaviour<PresentationContext>, IErrorScreen
 {
     private Label _messageText = null!, _restartGameText = null!;
     private IconText _actionButtonText = null!;

@@ -1,0 +1,41 @@
+using System.Diagnostics;
+using Quarrymoor.Art;
+using Quarrymoor.Client;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+
+namespace Quarrymoor.Game;
+
+/// <summary>What the program does around the game, with a window or without: files and content before, the last commands after.</summary>
+public static class GameRun
+{
+    private static readonly TimeSpan _longestFarewell = TimeSpan.FromSeconds(3);
+
+    public static void Prepare(Host host, DataFolder folder, string contentFolder)
+    {
+        host.Get<Application>().DataFolder = folder;
+        host.Get<Preferences>().Open(folder.File("preferences.json"));
+        host.Get<Secrets>().Values.Open(folder.File("secrets.json"), secret: true);
+        ArtCatalogue.AddTo(host, contentFolder);
+        host.Get<EmbeddedBackend>().ContentFolder = contentFolder;
+        host.Get<EmbeddedBackend>().Start();
+        GameScenes.Register(host.Get<SceneList>());
+        host.Get<SceneList>().Load(GameScenes.AppScene);
+    }
+
+    /// <summary>What the player did last still reaches the backend, if it answers.</summary>
+    public static async Task End(Host host)
+    {
+        if (host.Get<ApplicationHolder>().Application?.FindContext<MainContext>() is { } main)
+        {
+            main.ThornBackend.SendNow();
+            for (long began = Stopwatch.GetTimestamp(); !main.ThornBackend.IsEverythingSent && Stopwatch.GetElapsedTime(began) < _longestFarewell;)
+            {
+                host.Continuations.Await();
+                host.RunFrame(.001);
+            }
+        }
+        host.Dispose();
+        await host.Get<EmbeddedBackend>().Stop();
+    }
+}
