@@ -1,7 +1,7 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -20,7 +20,7 @@ public static class GameScenes
         scenes.Register(GameRestarter, root => root.Add<RestartGameBehaviour>());
         scenes.Register(Start, root => root.Add<StartScene>());
         scenes.Register(Constants.GAME_SCENE, _ => { });
-        scenes.Register(Constants.UI_SCENE, root => root.AddCanvas("Popups", 20, ui => ui.Object.Add<PopupParentBehaviour>()));
+        scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<YardScene>());
     }

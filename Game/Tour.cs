@@ -1,11 +1,13 @@
 using System.Numerics;
 using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.World;
 
 namespace Quarrymoor.Game;
 
@@ -27,8 +29,17 @@ public sealed class Tour : Component
 
     private IEnumerator<Wait> Play()
     {
-        yield return Wait.Until(() => Host.Get<Cameras>().Main != null);
+        yield return Wait.Until(() => Host.Get<SceneList>().IsLoaded(GameScenes.Start));
+        yield return Wait.Frame;
+        Save("the start");
+        yield return Wait.Until(() => Host.Get<SceneList>().IsLoaded(Constants.TUTORIAL_SCENE));
         yield return Wait.For(.5);
+        Save("the terms");
+        yield return Tap(Find(LocalizationProvider.Translate("GUI303")));
+        yield return Wait.For(.5);
+        Save("loading");
+        yield return Wait.Until(() => Host.Get<Cameras>().Main != null);
+        yield return Wait.For(1);
         Save("the yard");
         yield return Tap(Find("Where to begin?"));
         yield return Wait.For(.5);

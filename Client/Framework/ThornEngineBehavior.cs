@@ -17,7 +17,8 @@ public abstract class ThornEngineBehavior<T> : Component where T : ModuleContext
     public static T Context => Host.Current.Get<ApplicationHolder>().Application?.FindContext<T>()!;
 
     protected void RegisterEvent<TEvent>(Action<TEvent> handler) where TEvent : IEvent => Context.EventAggregator.Register(handler);
-    protected void UnregisterEvent<TEvent>(Action<TEvent> handler) where TEvent : IEvent => Context.EventAggregator.Unregister(handler);
+    /// <summary>Also after the application has ended: whoever goes last need not know.</summary>
+    protected void UnregisterEvent<TEvent>(Action<TEvent> handler) where TEvent : IEvent => Context?.EventAggregator.Unregister(handler);
     protected void TriggerEvent<TEvent>(TEvent evt) where TEvent : IEvent => Context.EventAggregator.Trigger(evt);
     protected void TriggerEventAsync(IEvent evt) => Context.EventAggregator.TriggerAsync(evt);
 }

@@ -118,12 +118,12 @@ internal sealed partial class TableCheck
         int level = 1;
         foreach (var row in _tables["player_level"].Rows) if (row["level"] is long l && l != level++) _tables["player_level"].Error(row.Line, "The levels must follow one another from 1 on.");
         foreach (var row in _tables["language"].Rows)
-            if (!_addresses.Texts.ContainsKey((string?)row["id"] ?? "")) _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
+            if (!_addresses.Texts.ContainsKey(((string?)row["id"] ?? "").ToLowerInvariant())) _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
         foreach (var row in _tables["sound"].Rows)
             if (_addresses.Sounds?.Contains((string?)row["path"] ?? "") == false) _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
         foreach (var row in _tables["combined_asset"].Rows)
             if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false) _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");
-        foreach (var table in _tables.Values)
+        foreach (var table in _tables.Values.Where(t => t != _tables["language"]))                 // those are codes: EN
             foreach (var row in table.Rows)
                 if (row["id"] is string id && !PlainId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");
 

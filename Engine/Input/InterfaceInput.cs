@@ -96,6 +96,7 @@ public sealed class InterfaceInput : IHostPart
 
     private void Run()
     {
+        if (!Selected.Alive()) Selected = null;                    // and lets go of the tree that it was in
         var hits = HitsAt(_input.Position);
         var hit = hits.Count > 0 ? hits[0] : null;
         OverInterface = hit != null;

@@ -26,7 +26,7 @@ public sealed class BackendTests
         using (var client = new TestClient(backend.Server.ApiUrl, "first device").Play())
         {
             Assert.Equal((1, true), (client.Model.PlayerModelReadOnly.Level, client.Model.PlayerModelReadOnly.IsFirstLogin));
-            Assert.True(client.Run(new ChangeLanguageInput("de")));
+            Assert.True(client.Run(new ChangeLanguageInput("DE")));
             Assert.True(client.Run(new MapIslandUnlockInput(new(1))));
             Assert.True(client.Run(new QuestAcceptInput(new(1))));
             Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), CommandProcessorType.Client));
@@ -46,7 +46,7 @@ public sealed class BackendTests
         {
             var found = again.Records();
             foreach (var (name, json) in records) if (name is not ("player" or "energy_bar")) Assert.Equal((name, json), (name, found[name]));
-            Assert.Equal(("de", false), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.IsFirstLogin));
+            Assert.Equal(("DE", false), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.IsFirstLogin));
         }
         using var other = new TestClient(backend.Server.ApiUrl, "third device").Play();
         Assert.Null(other.Model.QuestsModelReadOnly.GetQuest(new(1)));
@@ -96,7 +96,7 @@ public sealed class BackendTests
         var account = new LoginRequestData(LoginType.PlatformAuthCode, "somebody");
         using var old = new TestClient(backend.Server.ApiUrl, "old device").Play();
         Assert.Equal(RestoreResult.Ok, old.Do(() => old.Backend.RestoreAccountAsync(account, silent: true)).Data!.Result);
-        old.Run(new ChangeLanguageInput("de"));
+        old.Run(new ChangeLanguageInput("DE"));
         old.Settle();
 
         using var fresh = new TestClient(backend.Server.ApiUrl, "new device").Play();
@@ -104,7 +104,7 @@ public sealed class BackendTests
         var found = fresh.Do(() => fresh.Backend.RestoreAccountAsync(account, silent: true)).Data!;
         Assert.Equal(RestoreResult.AutoRestored, found.Result);
         fresh.Play(LoginType.RememberMeToken, found.RememberMeToken);
-        Assert.Equal(("de", old.Backend.GetSessionData()!.PlayerId), (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId));
+        Assert.Equal(("DE", old.Backend.GetSessionData()!.PlayerId), (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId));
         Assert.NotEqual(first, fresh.Model.PlayerModelReadOnly.PlayerId);
 
         old.Run(new AcceptGdprInput(1));                                    // the game went on elsewhere
@@ -186,7 +186,7 @@ public sealed class BackendTests
             using (server)
             using (var client = new TestClient(url, "device").Play())
             {
-                client.Run(new ChangeLanguageInput("de"));
+                client.Run(new ChangeLanguageInput("DE"));
                 client.Settle();
                 server.Kill();
                 await server.WaitForExitAsync(TestContext.Current.CancellationToken);
@@ -194,7 +194,7 @@ public sealed class BackendTests
             (server, url) = await Start();
             using (server)
             {
-                using (var client = new TestClient(url, "device").Play()) Assert.Equal("de", client.Model.PlayerModelReadOnly.Language);
+                using (var client = new TestClient(url, "device").Play()) Assert.Equal("DE", client.Model.PlayerModelReadOnly.Language);
                 server.Kill();
                 await server.WaitForExitAsync(TestContext.Current.CancellationToken);
             }

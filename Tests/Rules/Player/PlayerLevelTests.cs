@@ -46,11 +46,11 @@ public sealed class PlayerLevelTests
         using var game = new TestGame();
         game.Model.SetForcedCommandProcessorType(CommandProcessorType.Client);
         Assert.True(game.Model.IsExecutedFromEditor);
-        game.Run(new ChangeLanguageInput("de"));
+        game.Run(new ChangeLanguageInput("DE"));
         game.Model.ResetForcedCommandProcessorType();
         game.Run(new AcceptGdprInput(1));
         Assert.Equal(["Gdpr:Accept"], game.Sent);
-        Assert.Equal(("de", true), (game.Model.PlayerModelReadOnly.Language, game.Model.PlayerModelReadOnly.IsLatestGdprAccepted));
+        Assert.Equal(("DE", true), (game.Model.PlayerModelReadOnly.Language, game.Model.PlayerModelReadOnly.IsLatestGdprAccepted));
         Assert.Throws<ArgumentOutOfRangeException>(() => game.Model.Process(new AcceptGdprInput(2), (CommandProcessorType)7));
     }
 }

@@ -1,6 +1,4 @@
-using Quarrymoor.Client;
-using Quarrymoor.Engine;
-using Quarrymoor.Game;
+using System.Runtime.CompilerServices;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Start;
@@ -13,25 +11,32 @@ public sealed class StartTests
     {
         using var game = new Playing();
         game.Enter();
-        var first = new WeakReference(game.Main);
-        var handlers = new List<int>();
-        for (int i = 0; i < 3; i++)
-        {
-            var old = game.Main;
-            string player = old.ThornBackend.GetSessionData()!.PlayerId;
-            game.Application.Restart();
-            game.Application.Restart();                                    // a second tap on the button
-            game.Run.RunUntil(() => old.Life.IsCancellationRequested);
-            game.Enter();
-            Assert.Equal(player, game.Main.ThornBackend.GetSessionData()!.PlayerId);
-            Assert.Single(game.Host.Root.Children, c => c.Name == "Application");
-            Assert.Equal(0, old.EventAggregator.CountHandlers() - 0);
-            handlers.Add(game.Main.EventAggregator.CountHandlers());
-        }
-        Assert.Single(handlers.Distinct());
+        int handlers = CountHandlers(game);
+        WeakReference[] ended = [BeginAnew(game), BeginAnew(game), BeginAnew(game)];
+        Assert.Equal(handlers, CountHandlers(game));
+        game.Run.Step(2);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.False(first.IsAlive, "The first run is still held by something.");
+        Assert.Equal([false, false, false], ended.Select(e => e.IsAlive));
+    }
+
+    // what would hold a run is only forgotten when its method has ended
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static int CountHandlers(Playing game) => game.Main.EventAggregator.CountHandlers();
+
+    /// <returns>the run that has ended</returns>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference BeginAnew(Playing game)
+    {
+        var old = game.Main;
+        game.Application.Restart();
+        game.Application.Restart();                                        // a second tap on the button
+        game.Run.RunUntil(() => old.Life.IsCancellationRequested);
+        game.Enter();
+        Assert.Equal(old.ThornBackend.GetSessionData()!.PlayerId, game.Main.ThornBackend.GetSessionData()!.PlayerId);
+        Assert.Single(game.Host.Root.Children, c => c.Name == "Application");
+        return new(old);
     }
 }

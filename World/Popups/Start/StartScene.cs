@@ -23,7 +23,7 @@ public sealed class StartScene : ThornEngineBehavior<MainContext>
         RegisterEvent<MainContext.LoadStepReachedEvent>(OnLoadStep);
     }
 
-    protected override void OnDestroy() => Context?.EventAggregator.Unregister<MainContext.LoadStepReachedEvent>(OnLoadStep);
+    protected override void OnDestroy() => UnregisterEvent<MainContext.LoadStepReachedEvent>(OnLoadStep);
 
     private void OnLoadStep(MainContext.LoadStepReachedEvent reached) => _progress.Value = MathF.Max(_progress.Value, (float)reached.Step / (int)Kt7DwhEventTracking.FINAL_LOAD_STEP);
 }
