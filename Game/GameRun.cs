@@ -1,22 +1,21 @@
 using System.Diagnostics;
-using Quarrymoor.Art;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 
 namespace Quarrymoor.Game;
 
-/// <summary>What the program does around the game, with a window or without: files and content before, the last commands after.</summary>
+/// <summary>What the program does around the game, with a window or without: its files and scenes before, the last commands after.</summary>
 public static class GameRun
 {
     private static readonly TimeSpan _longestFarewell = TimeSpan.FromSeconds(3);
 
+    /// <param name="contentFolder">what the backend tells its players about</param>
     public static void Prepare(Host host, DataFolder folder, string contentFolder)
     {
         host.Get<Application>().DataFolder = folder;
         host.Get<Preferences>().Open(folder.File("preferences.json"));
         host.Get<Secrets>().Values.Open(folder.File("secrets.json"), secret: true);
-        ArtCatalogue.AddTo(host, contentFolder);
         host.Get<EmbeddedBackend>().ContentFolder = contentFolder;
         host.Get<EmbeddedBackend>().Start();
         GameScenes.Register(host.Get<SceneList>());

@@ -16,6 +16,7 @@ host.Log.Written += entry =>
     if (entry.Kind != LogKind.Log) Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
 };
 host.Get<Application>().Arguments = args;
+ArtCatalogue.AddTo(host, ArtCatalogue.Built);
 GameRun.Prepare(host, folder, ArtCatalogue.Built);
 
 DesktopWindow window;

@@ -62,6 +62,7 @@ public sealed partial class PresentationContext : ModuleContext
         Localization = Add(new LocalizationConfig(Host, LocalizationConfigDefinition.Of("EN", "DE")));
         SoundManager = Add(new SoundManager());
         SettingsManager = Add(new SettingsManager(this));
+        SettingsManager.SpeakBeforeLogin();
         AssetManager = Add(new AssetManager(this));
         PopupManager = Add(new PopupManager(Host));
         ScreenManager = Add(new ScreenManager(EventAggregator));

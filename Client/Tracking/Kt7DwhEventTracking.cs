@@ -81,7 +81,7 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
     private int? FinishFpsLogger(string name)
     {
         if (!_fpsLoggers.Remove(name, out var began) || Host.Clock.RealTime <= began.Time) return null;
-        return (int)((Host.Clock.Frame - began.Frame) / (Host.Clock.RealTime - began.Time));
+        return (int)Math.Round((Host.Clock.Frame - began.Frame) / (Host.Clock.RealTime - began.Time));
     }
 
     public void Dispose()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Player;
@@ -11,7 +12,7 @@ public sealed class SettingsManager(PresentationContext context)
 {
     public const string SETTING_SOUND = "SETTING_SOUND_ON", SETTING_MUSIC = "SETTING_MUSIC_ON", SETTING_PAYMENT_CONFIRMATION = "SETTING_PAYMANNT_CONFIRMATION_ON",
         SETTING_SHOW_PET_WHEN_IDLE = "SETTING_SHOW_PET_WHEN_IDLE", SETTING_CAMERA_TILT_ON_DRAG = "SETTING_CAMERA_TILT_ON_DRAG";
-    private const string DebugSpeedUpKey = "DEBUG_SETTING_SPEED_UP";
+    private const string DebugSpeedUpKey = "DEBUG_SETTING_SPEED_UP", LastLanguageKey = "LANGUAGE";
 
     public readonly record struct OnDebugPropsChangedEvent : IEvent;
 
@@ -61,8 +62,16 @@ public sealed class SettingsManager(PresentationContext context)
     /// <param name="save">also tells the backend, so that it is the player's language everywhere</param>
     public void SetLanguage(string language, bool save)
     {
-        if (context.Localization.TryChangeLanguage(GetLanguagePath(language)) && save)
-            context.GameModelContext.Process(new ChangeLanguageInput(language), GameModelContext.CommandProcessorType.Server);
+        if (!context.Localization.TryChangeLanguage(GetLanguagePath(language))) return;
+        context.Host.Get<Preferences>().Set(LastLanguageKey, language);
+        if (save) context.GameModelContext.Process(new ChangeLanguageInput(language), GameModelContext.CommandProcessorType.Server);
+    }
+
+    /// <summary>Until the player is known, the game speaks what was read here last, or the language of the device.</summary>
+    public void SpeakBeforeLogin()
+    {
+        string path = GetLanguagePath(context.Host.Get<Preferences>().Text(LastLanguageKey, GetLanguageByDevice()));
+        if (context.Localization.LanguageFiles.Contains(path)) context.Localization.TryChangeLanguage(path);
     }
 
     /// <summary>Somebody who comes for the first time reads the language of the device.</summary>

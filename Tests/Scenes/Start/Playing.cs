@@ -1,3 +1,4 @@
+using Quarrymoor.Art;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
@@ -13,12 +14,15 @@ namespace Quarrymoor.Scenes.Start;
 /// <summary>The whole game without a window: the real client and its own backend, over a folder of this run.</summary>
 internal sealed class Playing : IDisposable
 {
-    public Playing(Action<string>? prepareFolder = null, bool expectsErrors = false)
+    private readonly bool _ownsRun;
+
+    /// <param name="run">the run of a demonstration, which has its pictures already</param>
+    public Playing(HeadlessHost? run = null, bool expectsErrors = false)
     {
-        Run = new HeadlessHost { ExpectsErrors = expectsErrors };
-        var folder = new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName);
-        prepareFolder?.Invoke(folder.Path);
-        GameRun.Prepare(Run.Host, folder, ContentSources.Built);
+        _ownsRun = run == null;
+        Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
+        if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
+        GameRun.Prepare(Host, new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
     }
 
     public HeadlessHost Run { get; }
@@ -28,10 +32,20 @@ internal sealed class Playing : IDisposable
     public PresentationContext Presentation => Application.GetContext<PresentationContext>();
     public EmbeddedBackend Backend => Host.Get<EmbeddedBackend>();
 
+    public bool Stands => Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene) && !Host.Get<SceneList>().IsLoaded(GameScenes.Start);
+
+    /// <summary>Points the game at a backend that does not answer, or back at its own.</summary>
+    public void CutOff(bool off)
+    {
+        string elsewhere = Host.Get<Application>().DataFolder.File("config.xml");
+        if (off) File.WriteAllText(elsewhere, "<config><apiUrl>http://127.0.0.1:9</apiUrl></config>");
+        else File.Delete(elsewhere);
+    }
+
     /// <summary>Plays on until a location stands; a new player accepts the terms on the way.</summary>
     public void Enter()
     {
-        Run.RunUntil(() => Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene) && !Host.Get<SceneList>().IsLoaded(GameScenes.Start) || Has<IntroPopupBehaviour>(), 60);
+        Run.RunUntil(() => Stands || Has<IntroPopupBehaviour>(), 60);
         if (!Has<IntroPopupBehaviour>()) return;
         Run.Run(.5);
         Run.Tap(LocalizationProvider.Translate("GUI303"));
@@ -42,9 +56,8 @@ internal sealed class Playing : IDisposable
 
     public void Dispose()
     {
-        string folder = Host.Get<Application>().DataFolder.Path;
-        var backend = Backend;
-        Run.Dispose();
+        var (folder, backend) = (Host.Get<Application>().DataFolder.Path, Backend);
+        if (_ownsRun) Run.Dispose();
         backend.Stop().GetAwaiter().GetResult();
         Directory.Delete(folder, recursive: true);
     }

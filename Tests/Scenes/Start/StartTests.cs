@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Quarrymoor.World.Popups;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Start;
@@ -19,6 +20,31 @@ public sealed class StartTests
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.Equal([false, false, false], ended.Select(e => e.IsAlive));
+    }
+
+    /// <summary>The message speaks the player's language, and its button leads back into the game as soon as somebody answers.</summary>
+    [Fact]
+    public void WithoutABackendTheDoorStaysOpen()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        string player = game.Main.ThornBackend.GetSessionData()!.PlayerId;
+        game.Presentation.SettingsManager.SetLanguage("DE", save: true);
+        game.Run.RunUntil(game.Backend.Stop());
+        game.CutOff(true);
+        game.Application.Restart();
+        for (int i = 0; i < 2; i++)
+        {
+            game.Run.RunUntil(() => game.Has<ServerErrorPopupBehaviour>(), 120);
+            game.Run.Run(.5);
+            game.Run.Shown("Hinter dem Nebel antwortet niemand.");
+            if (i == 1) game.CutOff(false);
+            var before = game.Main;
+            game.Run.Tap("Noch einmal");
+            game.Run.RunUntil(() => before.Life.IsCancellationRequested);
+        }
+        game.Enter();
+        Assert.Equal(player, game.Main.ThornBackend.GetSessionData()!.PlayerId);
     }
 
     // what would hold a run is only forgotten when its method has ended
