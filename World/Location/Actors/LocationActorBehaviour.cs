@@ -1,0 +1,58 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Components;
+using Quarrymoor.World.Location.Objects;
+using Quarrymoor.World.Location.Visuals;
+
+namespace Quarrymoor.World.Location.Actors;
+
+/// <summary>Somebody in a location: the player's own figure, or one of the people. Until the figure has come, nothing that is asked of it happens.</summary>
+public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocationActorObject
+{
+    public LocationActorBehaviour() => LocationActorComponent = new LocationActorComponentEmpty(this);
+
+    public ActorId ActorId { get; private set; } = null!;
+    public ILocationActorComponent LocationActorComponent { get; private set; }
+
+    public IReadOnlyActorModel GetActorModel() => field ??= LocationModel.GetActorModelReadOnly(ActorId)!;
+    public ActorSessionData GetActorSessionData() => GetActorModel().SessionData;
+    public LocationActorDefinition GetLocationActorDefinition() => field ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
+    public ILocationActorComponent GetLevelComponentActor() => LocationActorComponent;
+    private bool IsPlayer => GetLocationActorDefinition().Type == ActorTypeEnum.Player;
+
+    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, ActorId actorId, Action<LocationObjectBaseBehaviour>? onInitialized)
+    {
+        ActorId = actorId;
+        Init(locationModel, definition, isTileTypeWalkable: false, onInitialized);
+        Transform.Position = locationModel.GetPositionWorld(GetActorSessionData().CurrentActiveTileDefinitionId);
+        Object.Name = "Actor: " + actorId.Id;
+    }
+
+    protected override SceneObject? CreateAtOnce(LocationAssetDefinition row) => IsPlayer ? Instantiate(ProjectConstants.Avatar) : null;
+
+    protected override void OnInitialized()
+    {
+        if (Definition == null) return;
+        LocationActorComponent = new LocationActorComponentCharacter(this);
+        LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
+    }
+
+    /// <summary>Turns to whom it speaks to: the player who asked, or what the line names.</summary>
+    public void LookAt(ActorStateSpeech speech, bool executedByPlayer)
+    {
+        ILocationObjectBase? player = LocationModel.LocationPresentationModel.GetPlayerActor(), target = player;
+        if (speech.Version != 0) target = speech.LookAt == null ? null : LocationModel.LocationPresentationModel.GetLocationObjectByPosition(speech.LookAt);
+        if (target == null || target == player && !executedByPlayer) return;
+        var way = target.Transform.Position - Transform.Position;
+        LocationObjectComponentMovable.RotateTo(Space.Euler(Space.Look(way with { Y = 0 })), Constants.ACTOR_SMOOTH_ROTATE_TIME);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        LocationActorComponent.Update();
+    }
+}

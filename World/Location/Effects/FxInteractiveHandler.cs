@@ -1,0 +1,27 @@
+using Quarrymoor.Engine;
+
+namespace Quarrymoor.World.Location.Effects;
+
+/// <summary>A part of a thing that is seen only while the thing can be touched: the glint of a clasp, the light of a knob.</summary>
+public interface IInteractiveAccent
+{
+    void ShowInteractive(bool value);
+}
+
+/// <summary>Switches between the two looks of a thing.</summary>
+internal sealed class FxInteractiveHandler(SceneObject thing)
+{
+    private readonly List<IInteractiveAccent> _accents = thing.AllBelow<IInteractiveAccent>(inactive: true);
+
+    public bool FxUsed { get; private set; } = true;          // as it comes from its template
+
+    public void ApplyFx() => Set(true);
+    public void RemoveFx() => Set(false);
+
+    private void Set(bool value)
+    {
+        if (FxUsed == value) return;
+        FxUsed = value;
+        foreach (var accent in _accents) accent.ShowInteractive(value);
+    }
+}

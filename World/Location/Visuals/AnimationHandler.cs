@@ -1,0 +1,89 @@
+using Quarrymoor.Engine.Motion;
+
+namespace Quarrymoor.World.Location.Visuals;
+
+/// <summary>
+/// Plays the clips "Open", "Close", "Push", "Pull", "Use" and "Block" of a door, chest, lever or button, each with its sound.
+/// Instant calls show the end of a movement and are silent: so a saved state comes back.
+/// </summary>
+public sealed class AnimationHandler : AssetAnimationBase
+{
+    /// <summary>A clip as short as this begins at once, others take over softly.</summary>
+    private const float Short = .21f, Fade = .2f;
+
+    private Clips? Clips => field ??= Get<Clips>();
+    private Editor_AssetKeyword? Keyword => field ??= Get<Editor_AssetKeyword>();
+
+    /// <summary>The number of its sound by the name of the clip.</summary>
+    public IReadOnlyDictionary<string, int> Sounds { get; set; } = new Dictionary<string, int>();
+    public float OpenSpeed { get; set; } = 1;
+
+    public override void Open(bool instantMove)
+    {
+        Play("Open", instantMove);
+        SetDoorCollider(false);
+        SetChestLook(false);
+        IsOpen = true;
+    }
+
+    public override void Close(bool instantMove)
+    {
+        Play("Close", instantMove);
+        SetDoorCollider(true);
+        SetChestLook(true);
+        IsOpen = false;
+    }
+
+    public override void Push(bool instantMove) => Play("Push", instantMove);
+    public override void Pull(bool instantMove) => Play("Pull", instantMove);
+    public override void Use(bool instantMove) => Play("Use", instantMove);
+
+    /// <summary>It is locked and rattles. What stands open has nothing to rattle with, but is heard.</summary>
+    public override void Block(bool instantMove)
+    {
+        if (IsOpen && Has("Open") && Has("Close"))
+        {
+            PlaySound("Block", instantMove);
+            return;
+        }
+        Play("Block", instantMove);
+        SetDoorCollider(true);
+    }
+
+    private bool Has(string clip) => Clips?[clip] != null;
+
+    private void Play(string clip, bool instant)
+    {
+        PlaySound(clip, instant);
+        if (Clips?[clip] is not { } state) return;
+        if (instant)
+        {
+            Clips.Play(clip);
+            state.Time = state.Length;
+            Clips.Sample();
+            return;
+        }
+        state.Speed = OpenSpeed;
+        Clips.CrossFade(clip, state.Length <= Short ? 0 : Fade);
+    }
+
+    private void PlaySound(string clip, bool instant)
+    {
+        if (!instant && Sounds.TryGetValue(clip, out int sound)) Keyword?.SoundHandler?.PlaySound(sound);
+    }
+
+    /// <summary>Through an open door one taps what lies behind.</summary>
+    private void SetDoorCollider(bool value)
+    {
+        if (Keyword?.Is(AssetKind.Door) != true || Keyword.MainCollider == null) return;
+        Keyword.Set_ColliderState(value);
+        if (Keyword.CustomCollider != null) Keyword.CustomCollider.Enabled = value;
+    }
+
+    private void SetChestLook(bool closed)
+    {
+        if (Keyword?.Is(AssetKind.Chest) != true) return;
+        if (closed) Keyword.Set_VisualState_Interactive();
+        else Keyword.Set_VisualState_Default();
+    }
+}

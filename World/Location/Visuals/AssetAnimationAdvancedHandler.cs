@@ -1,0 +1,45 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World.Location.Visuals;
+
+/// <summary>Movements by number, for things that scripts set in motion. Those that go on and on may make way for others.</summary>
+public sealed class AssetAnimationAdvancedHandler : Component
+{
+    public sealed record AnimationClipSlot(string ClipName, int LogicID = 0, float Speed = 1, Wrap Mode = Wrap.Once, bool IsSuspendableByOtherAnimationSlot = false, int SoundId = 0, AssetParticleGroup? ParticleGroup = null, float ParticleGroupStartDelay = 0);
+
+    private Clips? AnimComp => field ??= Get<Clips>();
+    private Editor_AssetKeyword? Keyword => field ??= Get<Editor_AssetKeyword>();
+
+    public IReadOnlyList<AnimationClipSlot> AssetAnimationSlotList { get; set; } = [];
+
+    public void PlayAnimationSlot(int slotId, bool instant = false)
+    {
+        if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null) return;
+        foreach (var other in AssetAnimationSlotList)
+            if (other.IsSuspendableByOtherAnimationSlot && other.Mode != Wrap.Once && AnimComp[other.ClipName] is { Playing: true }) AnimComp.Stop(other.ClipName);
+        var slot = AssetAnimationSlotList[slotId];
+        if (AnimComp[slot.ClipName] is not { } state)
+        {
+            Log.Error("Missing Animation Clip on " + Object.Name);
+            return;
+        }
+        (state.Speed, state.Wrap, state.Layer) = (slot.Speed, slot.Mode, slot.LogicID);
+        AnimComp.Play(slot.ClipName);
+        Keyword?.SoundHandler?.PlaySound(slot.SoundId);
+        if (instant)
+        {
+            state.Time = state.Length;
+            AnimComp.Sample();
+        }
+        else slot.ParticleGroup?.StartParticles(slot.ParticleGroupStartDelay);
+    }
+
+    public void StopAnimationSlot(int slotId)
+    {
+        if (slotId >= 0 && slotId < AssetAnimationSlotList.Count) AnimComp?.Stop(AssetAnimationSlotList[slotId].ClipName);
+    }
+
+    public void StopAnimation_AllSlots() => AnimComp?.Stop();
+}

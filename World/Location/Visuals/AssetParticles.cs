@@ -1,0 +1,98 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Routines;
+using Quarrymoor.Model.Location;
+
+namespace Quarrymoor.World.Location.Visuals;
+
+/// <summary>The particles of a thing that is nothing but an effect. What was started or stopped before its first frame stays so.</summary>
+public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
+{
+    private enum ParticleStateEnum { Default, Start, Stop }
+
+    private ParticleStateEnum _particleState;
+
+    public bool PlayOnSpawn { get; set; }
+    public Particles? PS { get; set; }
+
+    protected override void OnStart()
+    {
+        if (_particleState != ParticleStateEnum.Default) return;
+        if (PlayOnSpawn) FXStart();
+        else FXReset();
+    }
+
+    public void FXStart()
+    {
+        if (PS == null) return;
+        _particleState = ParticleStateEnum.Start;
+        PS.Play();
+    }
+
+    /// <summary>Those that fly go on.</summary>
+    public void FXStop()
+    {
+        if (PS == null) return;
+        _particleState = ParticleStateEnum.Stop;
+        PS.Stop();
+    }
+
+    public void FXReset()
+    {
+        FXStop();
+        PS?.Clear();
+    }
+
+    public void FXPrewarm(bool prewarmState) => Change(r => r with { WarmStart = prewarmState });
+    public void FX_SetLoopState(bool isLooping) => Change(r => r with { Loop = isLooping });
+
+    private void Change(Func<ParticleRecipe, ParticleRecipe> how)
+    {
+        if (PS == null) return;
+        foreach (var one in Object.AllBelow<Particles>(inactive: true).Append(PS).Distinct()) one.Recipe = how(one.Recipe);
+    }
+}
+
+/// <summary>Particles that begin together, perhaps a little later.</summary>
+public sealed class AssetParticleGroup : Component
+{
+    public float StartDelay { get; set; }
+    public bool PlayOnStart { get; set; }
+    public List<Particles> ParticleList { get; } = [];
+
+    protected override void OnStart()
+    {
+        if (PlayOnStart) { StartParticles(); return; }
+        StopParticles();
+        ClearParticles();
+    }
+
+    public void StartParticles()
+    {
+        if (StartDelay > 0) StartParticles(StartDelay);
+        else Restart();
+    }
+
+    public void StartParticles(float delay)
+    {
+        EndRoutines();
+        Start(After(delay));
+    }
+
+    /// <summary>Also calls back what has not begun yet.</summary>
+    public void StopParticles()
+    {
+        EndRoutines();
+        foreach (var one in ParticleList) one.Stop();
+    }
+
+    public void ClearParticles() { foreach (var one in ParticleList) one.Clear(); }
+
+    private void Restart() { foreach (var one in ParticleList) one.Play(); }
+
+    private IEnumerator<Wait> After(float delay)
+    {
+        yield return Wait.For(delay);
+        Restart();
+    }
+}

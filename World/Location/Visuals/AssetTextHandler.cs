@@ -1,0 +1,34 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.World.Location.Visuals;
+
+/// <summary>The words over a thing: a price with the sign of energy. They stand upright however the thing is turned.</summary>
+public sealed class AssetTextHandler : Component
+{
+    private string _text = "";
+    private bool _textShown, _iconShown;
+
+    // made when first asked for: also while the thing is switched off
+    private WorldText Label => field ??= Object.Add<WorldText>(t => (t.Size, t.Enabled) = (.34f, false));
+
+    /// <summary>Carries the arrows of what can be turned.</summary>
+    public SceneObject RotationHolder => field ??= Object.Add("Rotation");
+
+    public void SetText(string text) { _text = text; Show(); }
+    public void SetTextColor(Vector4 color) => Label.Color = color;
+    public Vector4 GetTextColor() => Label.Color;
+    public void ShowText(bool isVisible) { _textShown = isVisible; Show(); }
+    public void ShowEnergyIcon(bool isVisible) { _iconShown = isVisible; Show(); }
+    public void ShowRotationHolder(bool isShow) => RotationHolder.Active = isShow;
+
+    private void Show()
+    {
+        Label.Text = _textShown ? _text : "";
+        Label.Icon = _iconShown ? Host.Get<Assets>().Find<Picture>("icons/lunch") : null;
+        Label.Enabled = _textShown || _iconShown;
+        Transform.Rotation = Quaternion.Identity;
+    }
+}

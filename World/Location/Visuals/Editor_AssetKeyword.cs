@@ -1,0 +1,107 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.World.Location.Effects;
+
+namespace Quarrymoor.World.Location.Visuals;
+
+/// <summary>
+/// The card that every thing of the catalogue carries: what it is, how it sounds, how large it is. Through it a location gives a
+/// thing its collider and its look. A number that names no kind is no kind.
+/// </summary>
+public sealed class Editor_AssetKeyword : Component
+{
+    private AssetTextHandler? _text;
+    private Collider? _collider;
+    private readonly List<(Engine.Rendering.MeshRenderer Renderer, Engine.Rendering.Material Shared)> _highlighted = [];
+
+    public int TypeID { get; set; }
+    public int ThemeID { get; set; }
+    public float NpcSpeed_Walk { get; set; } = 3.5f;
+    public TileMaterialEnum TileMaterial { get; set; }
+    public int TileBreakSoundID { get; set; }
+    public int TileDragSoundID { get; set; }
+    public int TileRotationSoundID { get; set; }
+    /// <summary>The collider is as its template made it.</summary>
+    public bool KeepUserOverrides { get; set; }
+    public Vector3 AssetBoundSize { get; set; } = Vector3.One;
+    public Vector3 AssetBoundCenter { get; set; } = new(0, .5f, 0);
+    public Vector3 TileDimension { get; set; } = Vector3.One;
+    public IReadOnlyList<string> AssetTagList { get; set; } = [];
+
+    /// <summary>The sounds of its moving parts; the tile that it shows sets it.</summary>
+    public ISoundHandler? SoundHandler { get; set; }
+    public Collider? CustomCollider { get; set; }
+    public Collider? MainCollider => _collider ??= Get<Collider>();
+    private FxInteractiveHandler Interactive => field ??= new FxInteractiveHandler(Object);
+    public bool IsHighLighted => _highlighted.Count > 0;
+
+    public bool Is(AssetKind kind) => TypeID == (int)kind;
+
+    // ---- text over it
+
+    /// <param name="addToAsset">makes one where there is none</param>
+    public AssetTextHandler? GetTextHandler(bool addToAsset)
+    {
+        if (_text != null || !addToAsset) return _text;
+        Object.Add("Text", o =>
+        {
+            o.Transform.LocalPosition = new(AssetBoundCenter.X, AssetBoundSize.Y * .6f + AssetBoundCenter.Y, AssetBoundCenter.Z);
+            _text = o.Add<AssetTextHandler>();
+        });
+        return _text;
+    }
+
+    // ---- colliders
+
+    public void Set_ColliderState(bool isActive)
+    {
+        if (MainCollider != null) MainCollider.Enabled = isActive;
+    }
+
+    /// <summary>What only decorates is not touched; the rest is as large as its kind.</summary>
+    public void Resolve_Collider()
+    {
+        if (MainCollider is not { } collider) return;
+        collider.Enabled = (AssetKind)TypeID is not (AssetKind.Deco or AssetKind.WaterValve or AssetKind.Pathway or AssetKind.Lights);
+        if (KeepUserOverrides) return;
+        Vector3? size = (AssetKind)TypeID switch
+        {
+            AssetKind.Door => new(1, TileDimension.Y, 1),
+            AssetKind.Tile or AssetKind.Lever or AssetKind.Draggable or (>= AssetKind.LaserSource and <= AssetKind.LaserFilter) or AssetKind.Entrance => new(1, .5f, 1),
+            AssetKind.DraggablePlatform => new(1, .15f, 1),
+            AssetKind.Player or AssetKind.NPC => new(.7f, 1, .7f),
+            _ => null,
+        };
+        if (size is { } s) (collider.Size, collider.Center) = (s, new(0, s.Y / 2, 0));
+    }
+
+    // ---- looks
+
+    /// <summary>It says that it can be touched.</summary>
+    public void Set_VisualState_Interactive() => Interactive.ApplyFx();
+    public void Set_VisualState_Default() => Interactive.RemoveFx();
+
+    /// <summary>The pet is at it.</summary>
+    public void Set_VisualState_Highlight_ON()
+    {
+        Set_VisualState_Highlight_OFF();
+        foreach (var renderer in Object.AllBelow<Engine.Rendering.MeshRenderer>(inactive: true))
+        {
+            if (renderer.Materials.Count == 0) continue;
+            _highlighted.Add((renderer, renderer.Material));
+            renderer.Own().Set("Glow", .25f);
+        }
+    }
+
+    public void Set_VisualState_Highlight_OFF()
+    {
+        foreach (var (renderer, shared) in _highlighted) renderer.Material = shared;
+        _highlighted.Clear();
+    }
+}
+
+/// <summary>Plays the sounds of a thing's moving parts where it stands.</summary>
+public interface ISoundHandler
+{
+    void PlaySound(int soundId);
+}
