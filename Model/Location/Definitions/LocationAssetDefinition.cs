@@ -59,5 +59,11 @@ public sealed class LocationAssetDefinition : SQLiteTable
     public AssetPayloadData? GetPayload() => Read(ref _payload, PayloadRaw);
     public AssetDefinitionCombined? GetAssetDefinitionCombined(GameDefinitions definitions) => AssetDefIdVo.IsValid() ? definitions.GetAssetDefinition(AssetDefIdVo) : null;
 
+    /// <summary>For a location that does not say how the player looks.</summary>
+    public static LocationAssetDefinition OfPlayer(LocationTileDefinition at, AssetDefIdVO asset) => new()
+    {
+        IdRaw = "player", LocationIdRaw = at.LocationId.Id, x = at.PositionX, y = at.PositionY * .01f, z = at.PositionZ, ScaleX = 1, ScaleY = 1, ScaleZ = 1, AssetThemeId = asset.ThemeId, AssetDefId = asset.AssetId,
+    };
+
     private static T? Read<T>(ref T? known, string? json) where T : class => string.IsNullOrEmpty(json) ? null : known ??= Json.Read<T>(json);
 }

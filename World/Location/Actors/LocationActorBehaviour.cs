@@ -12,14 +12,17 @@ namespace Quarrymoor.World.Location.Actors;
 /// <summary>Somebody in a location: the player's own figure, or one of the people. Until the figure has come, nothing that is asked of it happens.</summary>
 public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocationActorObject
 {
+    private IReadOnlyActorModel? _actorModel;
+    private LocationActorDefinition? _locationActorDefinition;
+
     public LocationActorBehaviour() => LocationActorComponent = new LocationActorComponentEmpty(this);
 
     public ActorId ActorId { get; private set; } = null!;
     public ILocationActorComponent LocationActorComponent { get; private set; }
 
-    public IReadOnlyActorModel GetActorModel() => field ??= LocationModel.GetActorModelReadOnly(ActorId)!;
+    public IReadOnlyActorModel GetActorModel() => _actorModel ??= LocationModel.GetActorModelReadOnly(ActorId)!;
     public ActorSessionData GetActorSessionData() => GetActorModel().SessionData;
-    public LocationActorDefinition GetLocationActorDefinition() => field ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
+    public LocationActorDefinition GetLocationActorDefinition() => _locationActorDefinition ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
     public ILocationActorComponent GetLevelComponentActor() => LocationActorComponent;
     private bool IsPlayer => GetLocationActorDefinition().Type == ActorTypeEnum.Player;
 

@@ -15,6 +15,7 @@ namespace Quarrymoor.World.Location.Tiles;
 public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationTileBase
 {
     private TileSessionData? _tileSessionData;
+    private LocationTileDefinition? _locationTileDefinition;
 
     public LocationTileBaseBehaviour()
     {
@@ -37,7 +38,7 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
 
     public TileId GetTileId() => Definition!.TileId!;
     public TileSessionData? GetTileSessionData() => _tileSessionData ??= LocationModel.GetTileSessionData(GetTileId());
-    public LocationTileDefinition GetLocationTileDefinition() => field ??= LocationModel.LocationDefinitions!.GetLocationTileDefinition(GetTileId())!;
+    public LocationTileDefinition GetLocationTileDefinition() => _locationTileDefinition ??= LocationModel.LocationDefinitions!.GetLocationTileDefinition(GetTileId())!;
 
     public virtual bool IsReactingToPlayerInput() => false;
     public virtual void PlayBreakableSound() { }

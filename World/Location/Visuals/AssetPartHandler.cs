@@ -17,7 +17,8 @@ public sealed class AssetPartHandler : Component
     /// <summary>Numbers come from the data of locations: one that there is no part for means nothing.</summary>
     public void Set_AssetPart(int partId, bool state)
     {
-        if (partId < 0 || partId >= PartList.Count || PartList[partId] is not var part || part.Go.Active == state) return;
+        if (partId < 0 || partId >= PartList.Count || PartList[partId].Go.Active == state) return;
+        var part = PartList[partId];
         if (!state) part.ParticleGroup?.StopParticles();
         part.Go.Active = state;
         if (state) part.ParticleGroup?.StartParticles();

@@ -1,0 +1,170 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Objects;
+using Quarrymoor.World.Location.Tiles;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World.Location;
+
+// Rows and saved state become objects: people, things, what hangs on what, and how decorations were left. The objects stand at
+// once; what is seen of them follows.
+public sealed partial class LocationInitializerManagerBehaviour
+{
+    private LocationDefinitions Definitions => _locationModel.LocationDefinitions!;
+
+    private void Tell(ICommandInputData registration) => Context.GameModelContext.Process(registration, GameModelContext.CommandProcessorType.Client);
+
+    private void CreateEverything()
+    {
+        AssetsHolder = CreateGround();
+        foreach (var record in _locationModel.SessionData.Actors ?? []) Guarded($"the actor {record.LocationActorDefinitionId.Id}", () => CreateActor(record));
+        var rows = Definitions.GetLocationAssetDefinitions();
+        foreach (var row in rows) if (row.ActorId is null) Guarded($"the asset {row.IdRaw}", () => CreateAsset(row));
+        foreach (var row in rows) if (row.ParentAssetId is { } parent) Hang(row.Id, parent);
+        foreach (var record in _locationModel.SessionData.Tiles ?? []) Guarded($"the decoration state of {record.TileDefinitionId.Id}", () => RestoreDecoration(record));
+    }
+
+    /// <summary>The common ground of the package that most things come from: there its cells join.</summary>
+    private SceneObject CreateGround()
+    {
+        var packages = Definitions.GetLocationAssetDefinitions().Select(a => a.GetAssetDefinitionCombined(Context.GameModelContext.Definitions)?.ThemePackage);
+        string? package = packages.Where(static p => p != null).GroupBy(static p => p).MaxBy(static g => g.Count())?.Key;
+        return Host.Get<Assets>().Find<Template>($"{package}/land") is { } land ? land.Build(Object).Object : Object.Add("Assets");
+    }
+
+    // ---- people
+
+    private void CreateActor(ActorSessionData record)
+    {
+        var id = record.LocationActorDefinitionId;
+        if (Definitions.GetLocationTileDefinition(record.CurrentActiveTileDefinitionId) is not { } tile)
+        {
+            Log.Error($"Error: tile '{record.CurrentActiveTileDefinitionId.Id}' is not in location definitions! Cannot spawn actor!");
+            return;
+        }
+        bool isPlayer = Definitions.GetLocationActorDefinition(id).Type == ActorTypeEnum.Player;
+        var row = Definitions.GetLocationAssetDefinitionByActorId(id);
+        var actor = Create(new LocationActorBehaviour(), isActive: true);
+        record.ReferenceToActorInstance = actor;
+        Await(actor);
+        actor.Init(_locationModel, isPlayer ? row ?? LocationAssetDefinition.OfPlayer(tile, new(Constants.COMMON_THEME_ID, Constants.ASSET_ID_PLAYER)) : row, id, OnReady);
+        if (row?.DecorationTileId is { } decoration) Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, actor));
+        if (isPlayer) WelcomePlayer(actor, tile);
+        Tell(new PresentationSetLocationActorByActorIdInput(_locationId, id, actor));
+        if (!record.Active) actor.SetActive(false);
+    }
+
+    private void WelcomePlayer(LocationActorBehaviour player, LocationTileDefinition tile) => Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
+
+    // ---- things
+
+    private void CreateAsset(LocationAssetDefinition row)
+    {
+        LocationObjectBaseBehaviour thing;
+        if (row.TileId is not { } tileId)
+        {
+            thing = Create(new LocationAssetBehaviour(), isActive: true);
+            Register(row, thing);
+            Await(thing);
+            thing.Init(_locationModel, row, isTileTypeWalkable: true, OnReady);
+            return;
+        }
+        if (Definitions.GetLocationTileDefinition(tileId) is not { } tile) return;
+        if (TileViews.Create(tile.TileType) is not { } view)
+        {
+            Log.Error($"Missing type: {(int)tile.TileType}");
+            return;
+        }
+        var record = _locationModel.GetTileSessionData(tileId);
+        bool isGone = tile.TileType == TileTypeEnum.DestroyableTile && record?.IsDestroyed == true || tile.TileType == TileTypeEnum.Pickup && record?.IsPickedUp == true;
+        thing = Create(view, isActive: !isGone);
+        if (tile.Draggable || tile.TileType == TileTypeEnum.Draggable) Tell(new PresentationSetLocationDraggableObjectInput(_locationId, thing));
+        else if (!row.IgnoreGridHeight) Tell(new PresentationSetLiftableLocationObjectsByPositionInput(_locationId, HashOf(row), thing));
+        Tell(new PresentationSetLocationObjectByTileIdInput(_locationId, tileId, thing));
+        if (record != null) record.ReferenceToTile = view;
+        Register(row, thing);
+        Await(thing);
+        thing.Init(_locationModel, row, tile.TileType == TileTypeEnum.Walkable, OnReady);
+    }
+
+    private void Register(LocationAssetDefinition row, LocationObjectBaseBehaviour thing)
+    {
+        _locationModel.LocationPresentationModel.LocationBehavioursMapper.Map(row.Id, thing);
+        if (row.DecorationTileId is not { } decoration || _locationModel.GetTileSessionData(decoration) is not { } record) return;
+        record.AssetDefinitionPosition_RUNTIME = new(row.x, row.y, row.z);
+        record.AssetDefinitionRotation_RUNTIME = new(row.RotationX, row.RotationY, row.RotationZ);
+        Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, thing));
+    }
+
+    private static int HashOf(LocationAssetDefinition row)
+    {
+        var (x, z) = Space.Cell(new(row.x, 0, row.z));
+        return LocationPresentationModel.PositionHash(x, z);
+    }
+
+    private T Create<T>(T behaviour, bool isActive) where T : LocationObjectBaseBehaviour
+    {
+        AssetsHolder.Add("Asset", o => { o.Active = isActive; o.Add(behaviour); });
+        return behaviour;
+    }
+
+    /// <summary>Either of the two may have been left out a step earlier: then the other stays where it is.</summary>
+    private void Hang(AssetId childId, AssetId parentId)
+    {
+        var objects = _locationModel.LocationPresentationModel.LocationBehavioursMapper;
+        if (objects.Get(childId) is not LocationObjectBaseBehaviour child) Log.Warning($"Asset behaviour {childId.Id} not instantiated.");
+        else if (objects.Get(parentId) is not LocationObjectBaseBehaviour parent) Log.Warning($"Asset behaviour {parentId.Id} not instantiated.");
+        else parent.AddToAssetHolder(child);
+    }
+
+    // ---- how decorations were left
+
+    private void RestoreDecoration(TileSessionData record)
+    {
+        if (_locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId) is not { } thing) return;
+        if (record.IsAssetHidden) thing.SetActive(false);
+        foreach (int slot in record.GetDecorationPayload().AnimationSlots) thing.PlayAnimationSlot(slot, isInstant: true);
+        if (StateOf(record.RotationStateId, "a turn") is { } turn) RestoreRotation(record, thing, turn);
+        if (StateOf(record.PositionStateId, "a movement") is { } move) RestorePosition(record, thing, move);
+        if (!string.IsNullOrEmpty(record.RotationWithTargetStateId)) BeginAgain(record, record.RotationWithTargetStateId);
+        if (!string.IsNullOrEmpty(record.FollowTargetStateId)) BeginAgain(record, record.FollowTargetStateId);
+        if (StateOf(record.AnimationStackHandlerStateId, "a movement in layers") is ActionPayloadAnimationStackHandler { IsInfiniteLoop: true }) BeginAgain(record, record.AnimationStackHandlerStateId!);
+    }
+
+    private LocationDecorationActionPayloadBase? StateOf(string? stateId, string what)
+    {
+        if (string.IsNullOrEmpty(stateId)) return null;
+        try { return Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized; }
+        catch (Exception e) when (e is KeyNotFoundException or ArgumentException or System.Text.Json.JsonException)
+        {
+            Log.Error($"Nobody can read {stateId} as {what}: {e.Message}", "Location");
+            return null;
+        }
+    }
+
+    private void RestoreRotation(TileSessionData record, ILocationObjectBase thing, LocationDecorationActionPayloadBase state)
+    {
+        if (state is not ActionPayloadRotate turn) { Log.Error($"{record.RotationStateId} turns nothing: it is a {state.ActionTypeEnum}.", "Location"); return; }
+        if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None) { BeginAgain(record, record.RotationStateId!); return; }
+        var end = turn.GetFinalRotation(record.GetModelDecorationRotation(), (LocationModel)_locationModel, applyIsAxisXYZ: true);
+        if (turn.IsWorldSpace) thing.GetLevelComponentMovable().SetRotationEuler(end);
+        else thing.GetLevelComponentMovable().SetRotationEulerLocal(end);
+    }
+
+    private void RestorePosition(TileSessionData record, ILocationObjectBase thing, LocationDecorationActionPayloadBase state)
+    {
+        var repeats = state switch { ActionPayloadMove m => m.RepeatTypeEnum, ActionPayloadMovePath p => p.RepeatTypeEnum, _ => (DecorationActionRepeatTypeEnum?)null };
+        if (repeats == null) Log.Error($"{record.PositionStateId} moves nothing: it is a {state.ActionTypeEnum}.", "Location");
+        else if (repeats != DecorationActionRepeatTypeEnum.None) BeginAgain(record, record.PositionStateId!);
+        else thing.GetLevelComponentMovable().SetPosition(((LocationModel)_locationModel).GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()));
+    }
+
+    /// <summary>What never ends goes on when somebody comes back.</summary>
+    private void BeginAgain(TileSessionData record, string stateId) { }
+}

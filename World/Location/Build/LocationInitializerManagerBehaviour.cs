@@ -1,0 +1,146 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Routines;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Location.Objects;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World.Location;
+
+/// <summary>
+/// Puts a location on the screen: definitions → people and things (here, by row) → their visuals (a slice in each frame) → light →
+/// the player may begin. Each thing reports when it is ready; whatever fails is written down and left out, so that one bad row,
+/// a missing model or a lost answer never keeps a location from starting.
+/// </summary>
+public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    /// <summary>Seconds without any news after which nobody is waited for any more.</summary>
+    private const double Patience = 30;
+
+    private readonly HashSet<LocationObjectBaseBehaviour> _objectsToInitialize = [];
+    private double _lastNews, _startLoadingTime;
+    private LocationId _locationId = null!;
+    private IReadOnlyLocationModel _locationModel = null!;
+    private bool _isLocationInitialized;
+
+    public LocationId GetLocationId() => _locationId;
+    public bool IsLocationInitialized() => _isLocationInitialized;
+
+    /// <summary>Below it stands everything that is seen of the location.</summary>
+    public SceneObject AssetsHolder { get; private set; } = null!;
+    public Camera Camera { get; private set; } = null!;
+    public FXParticleManager Particles { get; private set; } = null!;
+    public IUnlitController? UnlitController { get; private set; }
+    /// <summary>Fetches what is written about a location.</summary>
+    public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Task.FromException(new IOException($"Nobody can load {id.Id}."));
+
+    protected override void OnCreate()
+    {
+        Context.LocationInitializerManagerBehaviour = this;
+        _startLoadingTime = Host.Clock.RealTime;
+        Particles = Object.Add("Effects").Add<FXParticleManager>();
+        Camera = Object.GetBelow<Camera>() ?? Object.Add("Camera").Add<Camera>();
+    }
+
+    protected override void OnStart() => Start(Build());
+
+    protected override void OnEnable()
+    {
+        RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Context == null) return;
+        UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
+        if (Context.LocationInitializerManagerBehaviour == this) Context.LocationInitializerManagerBehaviour = null;
+    }
+
+    // ---- the way to a location
+
+    private IEnumerator<Wait> Build()
+    {
+        var model = Context.GameModelContext;
+        _locationId = model.PlayerModelReadOnly.LastVisitedLocationDefinitionId ?? model.Definitions.GetGameStartDefinition().LocationId;
+        Log.Debug($"LocationId: {_locationId.Id}");
+        if (model.GetLocation(_locationId) is { LocationDefinitions: null })
+        {
+            var loading = LoadDefinitions(_locationId);
+            yield return Wait.Until(() => loading.IsCompleted);
+            if (loading.Exception is { } failure) Log.Error($"The definitions of {_locationId.Id} did not come: {failure.GetBaseException().Message}", "Location");
+        }
+        if (model.GetLocation(_locationId) is not { LocationDefinitions: not null } location)
+        {
+            ShowFailure();
+            yield break;
+        }
+        _locationModel = location;
+        Context.IngameManager.UnlockUI(forceReset: true);
+        CreateEverything();
+        yield return Start(WaitForObjects());
+        Log.Debug("Location model loaded and initialized.");
+        bool isLit = false;
+        SetUpLight(() => isLit = true);
+        yield return Wait.Until(() => isLit);
+        Finish();
+    }
+
+    /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
+    private void ShowFailure() => Context.PopupManager.Open<Popups.LocationErrorPopupBehaviour>().Init(
+        retry: () => { if (this.Alive()) Start(Build()); },
+        back: Context.LoadCamp);
+
+    private IEnumerator<Wait> WaitForObjects()
+    {
+        _lastNews = Host.Clock.RealTime;
+        while (_objectsToInitialize.Count > 0 && Host.Clock.RealTime - _lastNews < Patience) yield return Wait.EndOfFrame;
+        if (_objectsToInitialize.Count > 0) Log.Error($"{_locationId.Id} begins without: {string.Join(", ", _objectsToInitialize)}", "Location");
+        _objectsToInitialize.Clear();
+    }
+
+    private void Await(LocationObjectBaseBehaviour thing) => _objectsToInitialize.Add(thing);
+
+    private void OnReady(LocationObjectBaseBehaviour thing)
+    {
+        _objectsToInitialize.Remove(thing);
+        _lastNews = Host.Clock.RealTime;
+    }
+
+    /// <summary>Whatever the light does not understand, it leaves as it is; the location begins.</summary>
+    private void SetUpLight(Action onReady)
+    {
+        var light = Host.Get<LocationObjectFactory>().Instantiate(Address, Object, silent: true);
+        UnlitController = light?.Get<IUnlitController>();
+        if (UnlitController == null) { onReady(); return; }
+        try { UnlitController.Init(_locationModel.LocationDefinitions!.GetLocationDefinition(), Camera, onReady); }
+        catch (Exception e)
+        {
+            Log.Error($"{_locationId.Id} stays in plain light: {e}", "Location");
+            onReady();
+        }
+    }
+
+    private const string Address = "places/light";
+
+    private void Finish()
+    {
+        if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame) Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
+        _isLocationInitialized = true;
+        TriggerEvent(new LocationPresentationInitializedEvent(_locationId));
+        // who left without taking what was in a chest is asked again
+        foreach (var chest in _locationModel.GetOpenedAndUnclaimedPremiumChests()) Guarded($"the chest {chest.LocationTileDefinition.IdRaw}", () => TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest)));
+        Log.Debug($"Loading time: {(int)((Host.Clock.RealTime - _startLoadingTime) * 1000)}ms, LocationID: {_locationId.Id}");
+    }
+
+    /// <summary>One thing that fails does not keep the others.</summary>
+    private static void Guarded(string what, Action step)
+    {
+        try { step(); }
+        catch (Exception e) { Log.Error($"The location goes on without {what}: {e}", "Location"); }
+    }
+}

@@ -1,0 +1,28 @@
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.World.Popups;
+
+/// <summary>A location did not come: once more, or back.</summary>
+public sealed class LocationErrorPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+{
+    private Action? _retry, _back;
+
+    protected override void Build(UiBuilder ui) => ui.Paper(680, 400, null, p =>
+    {
+        p.Icon("icons/lamp-out", Place.Top(28, 96, 96));
+        p.Text("LOCATION_LOST", Styles.Story with { Size = 32 }, Place.Top(130, 580, 112), Align.Center);
+        p.Slate("LOCATION_BACK", Place.BottomLeft(50, 36, 280, 88), () => Close(_back));
+        p.Brass("GUI004", Place.BottomRight(50, 36, 280, 88), () => Close(_retry), main: true);
+    });
+
+    public void Init(Action retry, Action back) => (_retry, _back) = (retry, back);
+    public override void OnBackButtonPressed() => Close(_back);
+
+    private void Close(Action? next)
+    {
+        OnClosePopup();
+        next?.Invoke();
+    }
+}
