@@ -1,10 +1,12 @@
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Ground;
+using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Art.Models.People;
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models;
 
@@ -37,27 +39,48 @@ public static class Catalogue
         ["surveyor"] = Moor.Surveyor.Make, ["maud"] = Moor.Maud.Make, ["osric"] = Moor.Osric.Make, ["pell"] = Moor.Pell.Make, ["imke"] = Moor.Imke.Make, ["anselm"] = Moor.Anselm.Make, ["delver"] = () => Moor.Delver(),
     };
 
-    public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>())];
+    public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>()),
+        new Template<LocationLight>("places/light", o => o.Add<LocationLight>()), new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered)];
 
-    private static Template<Figure> Person(string name, Lazy<Being> being) => new($"people/Actor/{name}", o => o.Add<Figure>(f => f.Being = being.Value));
+    /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>
+    private static MeshRenderer Covered(SceneObject o) => o.Add<MeshRenderer>(r =>
+    {
+        var b = new MeshBuilder();
+        b.Block(0, 0, 0, .7f, .7f, .7f, new Tone(0xE060C0, 0xB04898, 0xFF9CE4, 0x702C60), .06f);
+        (r.Mesh, r.Material) = (b.Build("placeholder"), Materials.Lit);
+    });
+
+    private static Template<Figure> Person(string name, Lazy<Being> being) => new($"people/Actor/{name}", o =>
+    {
+        Cards.GiveSomebody(o, isPlayer: name == "surveyor");
+        return o.Add<Figure>(f => f.Being = being.Value);
+    });
 
     private static IEnumerable<Template> OfAct(string package, Palette palette)
     {
         var props = new Props(palette);
         yield return new Template<Land>($"{package}/land", o => o.Add<Land>(l => l.Palette = palette));
         yield return new Template<Diorama>($"{package}/Nature/islet", o => o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole) = (palette, "\"T\n..", true)));
-        yield return Stones($"{package}/Tile/softblock", palette, false);
-        yield return Stones($"{package}/Tile/hardblock", palette, true);
-        foreach (var (name, cover) in Covers) yield return new Template<GroundCell>($"{package}/{name}", o => o.Add<GroundCell>(c => c.Cover = cover));
+        yield return Stones(package, "Tile/softblock", palette, false);
+        yield return Stones(package, "Tile/hardblock", palette, true);
+        foreach (var (name, cover) in Covers) yield return Carded<GroundCell>(package, name, o => o.Add<GroundCell>(c => c.Cover = cover));
         foreach (var (type, names) in Things)
-            foreach (string name in names) yield return new Template<MeshRenderer>($"{package}/{type}/{name}", o => props[name].On(o));
+            foreach (string name in names) yield return Carded<MeshRenderer>(package, $"{type}/{name}", o => props[name].On(o));
     }
 
+    /// <summary>A thing with the card that locations read.</summary>
+    private static Template<T> Carded<T>(string package, string name, Func<SceneObject, T> build) where T : Component => new($"{package}/{name}", o =>
+    {
+        var main = build(o);
+        Cards.Give(o, name[..name.IndexOf('/')], name[(name.IndexOf('/') + 1)..]);
+        return main;
+    });
+
     /// <summary>A few kinds in turn are enough: no two beside each other look alike.</summary>
-    private static Template<CrackedBlock> Stones(string address, Palette palette, bool hard)
+    private static Template<CrackedBlock> Stones(string package, string name, Palette palette, bool hard)
     {
         Lazy<CrackedStone>[] kinds = [.. Enumerable.Range(0, 5).Select(seed => new Lazy<CrackedStone>(() => new CrackedStone(palette, seed, hard)))];
         int next = 0;
-        return new(address, o => o.Add<CrackedBlock>(b => b.Stone = kinds[next++ % kinds.Length].Value));
+        return Carded<CrackedBlock>(package, name, o => o.Add<CrackedBlock>(b => b.Stone = kinds[next++ % kinds.Length].Value));
     }
 }

@@ -2,11 +2,12 @@ using System.Numerics;
 using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>A block of cracked stone that can be dug.</summary>
-public sealed class CrackedBlock : Component
+public sealed class CrackedBlock : Component, IBreaksIntoPieces
 {
     private SceneObject? _whole;
 
@@ -24,6 +25,8 @@ public sealed class CrackedBlock : Component
         _whole = null;
         Burst.Play(Object, Stone, Transform.Position - digger);
     }
+
+    void IBreaksIntoPieces.Break(SceneObject effect, Vector3 digger) => Burst.Play(effect, Stone, effect.Transform.Position - digger);
 
     public void Mend() => _whole ??= Object.Add("Whole", o =>
     {

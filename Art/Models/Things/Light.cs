@@ -1,16 +1,21 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>A soft ring of light around a lamp, and around what can be touched; some also glint.</summary>
-public sealed class Halo : Component, ILoose
+public sealed class Halo : Component, ILoose, IInteractiveAccent
 {
     public Vector3 Color { get; set; } = new(1, .72f, .3f);
     public float Radius { get; set; } = .3f;
     public float Strength { get; set; } = .4f;
     public bool Glints { get; set; }
+    /// <summary>Says that something can be touched, and is gone when it no longer can.</summary>
+    public bool Accents { get; set; }
+
+    public void ShowInteractive(bool value) { if (Accents) Enabled = value; }
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);

@@ -27,11 +27,11 @@ public sealed record Shine
     {
         s.Transform.LocalPosition = _at - hinge;
         if (_flame == Flame.Fire) s.Add<Particles>(p => p.Recipe = Smoke);
-        s.Add<Halo>(h => (h.Color, h.Radius, h.Strength, h.Glints) = _flame switch
+        s.Add<Halo>(h => (h.Color, h.Radius, h.Strength, h.Glints, h.Accents) = _flame switch
         {
-            Flame.Lamp => (new Vector3(1, .74f, .4f), .44f, .45f, false),
-            Flame.Fire => (new Vector3(1, .74f, .4f), .32f, .45f, false),
-            _ => (new Vector3(_accent.X, _accent.Y, _accent.Z), .24f, .24f, _flame == Flame.Glint),
+            Flame.Lamp => (new Vector3(1, .74f, .4f), .44f, .45f, false, false),
+            Flame.Fire => (new Vector3(1, .74f, .4f), .32f, .45f, false, false),
+            _ => (new Vector3(_accent.X, _accent.Y, _accent.Z), .24f, .24f, _flame == Flame.Glint, true),
         });
     });
 }

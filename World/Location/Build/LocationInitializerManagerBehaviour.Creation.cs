@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
@@ -55,12 +56,29 @@ public sealed partial class LocationInitializerManagerBehaviour
         Await(actor);
         actor.Init(_locationModel, isPlayer ? row ?? LocationAssetDefinition.OfPlayer(tile, new(Constants.COMMON_THEME_ID, Constants.ASSET_ID_PLAYER)) : row, id, OnReady);
         if (row?.DecorationTileId is { } decoration) Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, actor));
-        if (isPlayer) WelcomePlayer(actor, tile);
+        if (isPlayer) WelcomePlayer(actor);
         Tell(new PresentationSetLocationActorByActorIdInput(_locationId, id, actor));
         if (!record.Active) actor.SetActive(false);
     }
 
-    private void WelcomePlayer(LocationActorBehaviour player, LocationTileDefinition tile) => Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
+    /// <summary>Who comes through an entrance walks in from there as soon as the location begins.</summary>
+    private void WelcomePlayer(LocationActorBehaviour player)
+    {
+        Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
+        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entranceId || Definitions.GetLocationTileDefinition(entranceId) is not { } entrance) return;
+        GridPosition door = _locationModel.GetPositionGrid(entranceId), goal = entrance.VisitTileId is { } visit ? _locationModel.GetPositionGrid(visit) : door;
+        var (parameters, model) = (new ActionBase.Parameters(_stage, _locationModel), player.GetActorModel());
+        model.ResetTriggerAreas();
+        Queue(new ActorActionUpdateTriggerAreas(parameters, model, player.LocationObjectComponentMovable));
+        Queue(new LocationActionWaitPlayerCharacterAvailable(parameters));
+        if (door != goal)
+        {
+            player.Transform.Position = LocationModel.GridPositionToWorld(door);
+            Queue(new ActorActionMove(parameters, model, player.LocationActorComponent, player.LocationObjectComponentMovable, goal, ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true));
+        }
+        Queue(new LocationActionTriggerEntranceEnterActions(parameters, entranceId));
+        void Queue(ActionBase action) => QueueManager.PlayerActionQueue.AddToActionQueue(action);
+    }
 
     // ---- things
 

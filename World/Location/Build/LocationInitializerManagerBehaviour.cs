@@ -2,7 +2,9 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Effects;
@@ -25,6 +27,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private double _lastNews, _startLoadingTime;
     private LocationId _locationId = null!;
     private IReadOnlyLocationModel _locationModel = null!;
+    private LocationStage _stage = null!;
     private bool _isLocationInitialized;
 
     public LocationId GetLocationId() => _locationId;
@@ -35,6 +38,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     public Camera Camera { get; private set; } = null!;
     public FXParticleManager Particles { get; private set; } = null!;
     public IUnlitController? UnlitController { get; private set; }
+    public QueueManager QueueManager => _stage.QueueManager;
     /// <summary>Fetches what is written about a location.</summary>
     public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Task.FromException(new IOException($"Nobody can load {id.Id}."));
 
@@ -42,11 +46,13 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     {
         Context.LocationInitializerManagerBehaviour = this;
         _startLoadingTime = Host.Clock.RealTime;
+        _stage = new(Context, Object);
         Particles = Object.Add("Effects").Add<FXParticleManager>();
         Camera = Object.GetBelow<Camera>() ?? Object.Add("Camera").Add<Camera>();
     }
 
     protected override void OnStart() => Start(Build());
+    protected override void Update() => QueueManager.Update(Host.Clock.Delta);
 
     protected override void OnEnable()
     {
@@ -81,13 +87,25 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         }
         _locationModel = location;
         Context.IngameManager.UnlockUI(forceReset: true);
+        QueueManager.InitializeLocation(location);
         CreateEverything();
         yield return Start(WaitForObjects());
         Log.Debug("Location model loaded and initialized.");
         bool isLit = false;
         SetUpLight(() => isLit = true);
         yield return Wait.Until(() => isLit);
+        yield return Start(WarmUp());
         Finish();
+    }
+
+    /// <summary>What the entrance has to prepare is done before anybody sees it. What only decorates may go on for ever.</summary>
+    private IEnumerator<Wait> WarmUp()
+    {
+        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entrance) yield break;
+        QueueManager.TriggerTile(Definitions, entrance, TriggerEventTypeEnum.LocationWasWarmedUp);
+        double until = Host.Clock.RealTime + Patience;
+        do yield return Wait.EndOfFrame;
+        while (Host.Clock.RealTime < until && QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
     }
 
     /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
@@ -130,6 +148,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private void Finish()
     {
         if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame) Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
+        QueueManager.PlayerActionQueue.Start();
         _isLocationInitialized = true;
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));
         // who left without taking what was in a chest is asked again

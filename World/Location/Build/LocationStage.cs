@@ -1,0 +1,32 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Location.Effects;
+
+namespace Quarrymoor.World.Location;
+
+/// <summary>What the actions of a location see of the screen.</summary>
+internal sealed class LocationStage : ILocationStage, ILocationControls
+{
+    private readonly PresentationContext _context;
+
+    public LocationStage(PresentationContext context, SceneObject root)
+    {
+        _context = context;
+        QueueManager = new(this);
+        Markers = new PathMarks(root);
+    }
+
+    public IGameModelContext GameModelContext => _context.GameModelContext;
+    public QueueManager QueueManager { get; }
+    public ILocationMarkers Markers { get; }
+    public ILocationControls Controls => this;
+
+    public void PlayOneShot(string sound, ISceneTransform at) => _context.SoundManager.Play(sound);
+    public void LockUI() => _context.IngameManager.LockUI();
+    public void UnlockUI() => _context.IngameManager.UnlockUI(forceReset: false);
+    public void ChangeTechnicalLockUI(bool locked) => _context.IngameManager.ChangeTechnicalLockUI(locked);
+    public void ShowUIAfterDrag() => _context.IngameManager.ShowUI(HideUISourceType.DRAG_ACTION);
+}
