@@ -36,7 +36,7 @@ public sealed class WorldText : Component
         {
             ref readonly var drawing = ref Icon.For(icon * pixel / Icon.Size.X);
             var page = Host.Get<Canvases>().Page(drawing.Page);
-            painter.Draw(page, new(drawing.X, drawing.Y, drawing.Width, drawing.Height), new(corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel, 0), new(0, icon * pixel)), Vector4.One);
+            painter.Draw(page, new(drawing.X, drawing.Y, drawing.Width, drawing.Height), new(corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel, 0), new(0, icon * pixel)), new(1, 1, 1, Color.W));
         }
         float edge = MathF.Max(1, line / 14);
         for (int pass = 0; pass < 5; pass++)
@@ -44,7 +44,7 @@ public sealed class WorldText : Component
             var shift = pass switch { 0 => new Vector2(edge, 0), 1 => new(-edge, 0), 2 => new(0, edge), 3 => new(0, -edge), _ => default };
             for (int i = 0; i < _layout.Count; i++)
                 if (_layout.Letters[i] is { Character: not ' ' } letter)
-                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + new Vector2(icon + gap, 0)) * pixel, Vector2.UnitX, Vector2.UnitY, pass < 4 ? Outline : Color, ClipArea.None);
+                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + new Vector2(icon + gap, 0)) * pixel, Vector2.UnitX, Vector2.UnitY, pass < 4 ? Outline with { W = Outline.W * Color.W } : Color, ClipArea.None);
         }
     }
 

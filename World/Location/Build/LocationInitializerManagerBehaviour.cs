@@ -40,7 +40,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     public IUnlitController? UnlitController { get; private set; }
     public QueueManager QueueManager => _stage.QueueManager;
     /// <summary>Fetches what is written about a location.</summary>
-    public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Task.FromException(new IOException($"Nobody can load {id.Id}."));
+    public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
 
     protected override void OnCreate()
     {

@@ -1,0 +1,73 @@
+using Quarrymoor.Client;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Screens;
+using Quarrymoor.World;
+using Quarrymoor.World.Location;
+
+namespace Quarrymoor.Scenes.Location;
+
+/// <summary>A location of the built content on the screen, with the rules of the game behind it and no backend.</summary>
+internal sealed class LocationPlay
+{
+    public sealed class Game : CommonApplication
+    {
+        public override void AddContexts()
+        {
+            AddContext<GameModelContext>();
+            AddContext<MainContext>();
+            AddContext<PresentationContext>();
+        }
+
+        public override void Restart() { }
+    }
+
+    private sealed class Holder : ApplicationComponent<Game>;
+
+    private static readonly Lazy<DataFolder> Folder = new(() =>
+    {
+        string path = Directory.CreateTempSubdirectory("quarrymoor-place-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(path, recursive: true);
+        return new(path);
+    });
+    private readonly LocationId _id;
+
+    /// <param name="change">what has happened there before, as commands</param>
+    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null)
+    {
+        _id = new(location);
+        root.Host.Get<Application>().DataFolder = Folder.Value;
+        root.Add<Holder>();
+        Context = ThornEngineBehavior<PresentationContext>.Context;
+        Model.LoadDefinitionDatabase("1", Path.Combine(ContentSources.Built, "data.sqlite"));
+        Model.LoadPlayerData(new()
+        {
+            ["player"] = Json.Read<PlayerSessionData>($$"""{"PlayerId":"osk","Level":1,"LastVisitedLocationDefinitionId":"{{location}}"{{(entrance == null ? "" : $",\"EntranceId\":\"{entrance}\"")}}}""")!,
+            ["material"] = Json.Read<MaterialsSessionData>("""{"Materials":[{"MaterialDefinitionId":3,"Amount":60}]}""")!,
+        });
+        var definitions = new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(ContentSources.Built, $"location-{location}.sqlite")));
+        definitions.InitAll();
+        Model.LocationsModelReadOnly.AddLocationModel(_id, LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)), forceOverwrite: true);
+        var model = (LocationModel)Location;
+        model.SetupDefinitions(definitions, createIndexationStructures: true);
+        model.InitModel();
+        change?.Invoke(Location);
+        UIScene.Build(root.Add("Interface"));
+        View = root.Add("Location").Add<LocationInitializerManagerBehaviour>();
+    }
+
+    public PresentationContext Context { get; }
+    public GameModelContext Model => Context.GameModelContext;
+    public LocationInitializerManagerBehaviour View { get; }
+    public IReadOnlyLocationModel Location => Model.GetLocation(_id)!;
+    public ILocationTileBase Tile(string id) => Location.GetTileSessionData(new(id))!.ReferenceToTile!;
+    public ILocationActorObject Player => Location.LocationPresentationModel.GetPlayerActor()!;
+}
