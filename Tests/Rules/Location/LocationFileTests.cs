@@ -24,7 +24,7 @@ public sealed class LocationFileTests : IDisposable
         { "  S: {", "  T: {", "Nobody says what S is, at 8, 0." },
         { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
         { "entrance_id: in", "entrance_id: cellar", "heathersteps has no entrance \"cellar\"." },
-        { "~~##A.##S%\"~", ".~##A.##S%\"~", "The cell 0, 0 must not be ground." },
+        { "~~--A.--S%\"~", ".~--A.--S%\"~", "The cell 0, 0 must not be ground." },
     };
 
     [Theory, MemberData(nameof(Broken))]
