@@ -109,11 +109,10 @@ public abstract class ActionBase : IActionParentGetter
 
     public void Update(float deltaTime)
     {
+        _durationOverrideRemainingTime -= deltaTime;
         try { OnUpdate(deltaTime); }
         catch (Exception e) { Fail(e); }
-        if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion) return;
-        _durationOverrideRemainingTime -= deltaTime;
-        if (_durationOverrideRemainingTime > 0) return;
+        if (!IsDurationOverride || _durationOverrideCompleted || !_awaitsCompletion || _durationOverrideRemainingTime > 0) return;
         _durationOverrideCompleted = true;
         _queue?.OnDurationOverrideComplete(this);
     }

@@ -39,10 +39,8 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     public void Update(float deltaTime)
     {
         UpdateAll(_runningActionsAfterDurationOverride, deltaTime);
+        if (QueueWaitingTime > 0 && (QueueWaitingTime -= deltaTime) <= 0 && IsCompleted()) RaiseCompleted();
         UpdateActions(deltaTime);
-        if (QueueWaitingTime <= 0) return;
-        QueueWaitingTime -= deltaTime;
-        if (IsCompleted()) RaiseCompleted();
     }
 
     public virtual void AddToActionQueue(ActionBase action)

@@ -1,0 +1,202 @@
+using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Rules.Location;
+using Xunit;
+using InteractionAtTheEnd = Quarrymoor.Model.Actions.ActorActionMove.InteractionAtTheEnd;
+
+namespace Quarrymoor.Rules.Actions;
+
+/// <summary>
+/// A few drawn cells that are played in stepped time by somebody who taps. '.' floor, '#' wall, 'x' a stone for two energy, '$' chest,
+/// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right side,
+/// 'a' trigger area, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
+/// </summary>
+internal sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
+{
+    public const float Frame = 1 / 16f;
+    private static readonly LocationId Id = new("stretch");
+
+    private readonly Moor _moor = new();
+    private readonly LocationRows _rows;
+    private Action? _closePopup;
+
+    /// <param name="script">adds triggers and actions before anybody comes</param>
+    public Stretch(string[] map, string[]? heights = null, Action<LocationRows>? script = null)
+    {
+        Log.Use(this);
+        _rows = Draw(map, heights);
+        script?.Invoke(_rows);
+        var definitions = new LocationDefinitionsList(_rows);
+        var state = LocationFirstState.Create(definitions);
+        _moor.Model.InjectNetworkProcessor(this);
+        _moor.Model.SetEditorLocationInputDataAndMovePlayer(new(Id.Id, definitions, state));
+        Location = _moor.Model.GetCurrentLocation()!;
+        QueueManager = new(this);
+        QueueManager.InitializeLocation(Location);
+        foreach (var tile in state.Tiles!) tile.ReferenceToTile = Watched.Of<ILocationTileBase>(new UnseenObject(Location, tile.TileDefinitionId, Location.GetPositionWorld(tile.TileDefinitionId)), tile.TileDefinitionId.Id, Told);
+        foreach (var actor in state.Actors!)
+            actor.ReferenceToActorInstance = Watched.Of<ILocationActorObject>(new UnseenObject(Location, actor.LocationActorDefinitionId, Location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)), actor.LocationActorDefinitionId.Id, Told);
+    }
+
+    public IReadOnlyLocationModel Location { get; }
+    public QueueManager QueueManager { get; }
+    public GameModelContext Model => _moor.Model;
+    IGameModelContext ILocationStage.GameModelContext => _moor.Model;
+    /// <summary>What went to the backend and what was seen, in order, since it was last read.</summary>
+    public List<string> Told { get; } = [];
+    public List<string> Complaints { get; } = [];
+    public int Steps { get; private set; }
+    public int Amount(MaterialIdEnum material) => _moor.Amount(material);
+
+    public string Read()
+    {
+        string told = string.Join(", ", Told);
+        Told.Clear();
+        return told;
+    }
+
+    // ---- time
+
+    public void Run(float seconds)
+    {
+        for (float t = 0; t < seconds; t += Frame) QueueManager.Update(Frame);
+    }
+
+    /// <summary>Until the player has nothing more to do.</summary>
+    public Stretch Rest()
+    {
+        for (int frames = 0; !QueueManager.PlayerActionQueue.IsEmpty(); frames++)
+        {
+            Assert.True(frames < 2000, "The player never comes to an end.");
+            QueueManager.Update(Frame);
+        }
+        return this;
+    }
+
+    // ---- somebody who taps
+
+    public IReadOnlyActorModel Actor(string id) => Location.GetActorModelReadOnly(new(id))!;
+    public IReadOnlyActorModel Player => Actor("player");
+    public ILocationActorObject Body => QueueManager.GetActor(Player);
+    public ILocationActorComponent Hands => Body.GetLevelComponentActor();
+    public ILocationObjectComponentMovable Feet => Body.GetLevelComponentMovable();
+    public string At => At_("player");
+    public string At_(string actor) => QueueManager.GetActor(Actor(actor)).GetLevelComponentMovable().GetTilePosition() is var p ? $"{p.X} {p.Z}" : "";
+    public ActionBase.Parameters With => new(this, Location);
+    public GridPosition Cell(int x, int z) => new(x, Location.PathfindingModel.GetGridHeight(x, z), z);
+
+    public Stretch Tap(int x, int z)
+    {
+        var thing = Location.GetTileSessionDataOnGridPosition(x, z).Find(t => t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a'));
+        var tile = thing == null ? null : QueueManager.GetTile(thing.TileDefinitionId);
+        ActionBase? use = thing?.TileDefinitionId.Id[0] switch
+        {
+            'x' => new ActorActionDig(With, tile!.GetLevelComponentDiggable(), Hands, Feet, isRemote: false),
+            '$' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
+            'D' or 'K' or 'V' => new ActorActionInteract(With, tile!.GetLevelComponentInteractable(), Hands, Feet),
+            'S' => new ActorActionSignRead(With, tile!.GetLevelComponentReadable(), Hands),
+            _ => null,
+        };
+        Do([Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact), .. use == null ? Array.Empty<ActionBase>() : [use], new ActorActionTurnToCamera(With, Feet, 1)]);
+        return this;
+    }
+
+    public Stretch TalkTo(string id)
+    {
+        var partner = Actor(id);
+        var at = Location.GetPositionGrid(partner.SessionData.CurrentActiveTileDefinitionId);
+        Do([Walk(at.X, at.Z, InteractionAtTheEnd.Interact), new ActorActionTalkCheck(With, partner), new ActorActionTalk(With, Player, Hands, QueueManager.GetActor(partner), partner, executedByPlayer: true, skipStartCommand: false)]);
+        return this;
+    }
+
+    public ActorActionMove Walk(int x, int z, InteractionAtTheEnd end = InteractionAtTheEnd.No) => new(With, Player, Hands, Feet, Cell(x, z), end, wasExecutedFromAction: false, isLockControl: false);
+
+    public void Do(params ActionBase[] actions)
+    {
+        QueueManager.PlayerActionQueue.ClearQueue(false);
+        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, null, null));
+        foreach (var action in actions) QueueManager.PlayerActionQueue.AddToActionQueue(action);
+        QueueManager.PlayerActionQueue.Start();
+    }
+
+    public void ClosePopup()
+    {
+        var close = _closePopup;
+        _closePopup = null;
+        close!();
+    }
+
+    // ---- what is shown
+
+    ILocationPopups ILocationStage.Popups => this;
+    ILocationMarkers ILocationStage.Markers => this;
+    ILocationControls ILocationStage.Controls => this;
+    void ILocationStage.PlayOneShot(string sound, ISceneTransform at) => Steps++;
+    bool ILocationPopups.IsSpeechOpen => _closePopup != null;
+    void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) => Open("speech", onClosed);
+    void ILocationPopups.OpenSign(LocationTileDefinition sign, Action onClosed) => Open($"sign {sign.LocaKey}", onClosed);
+    void ILocationPopups.OpenOutOfEnergy(LocationId locationId) => Told.Add("out of energy");
+    void ILocationPopups.ShowLoading() => Told.Add("loading");
+    void ILocationMarkers.ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) => Told.Add("bubble");
+    void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
+    void ILocationMarkers.ShowRequirement(ISceneTransform over, RewardVO price) => Told.Add($"needs {price.All[0].Value}");
+    void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) => Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));
+    void ILocationControls.ChangeTechnicalLockUI(bool locked) => Told.Add(locked ? "locked" : "unlocked");
+    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Told.Add(attribute.CommandName!);
+    void ILogSink.Write(LogType type, string text) { if (type != LogType.Log) Complaints.Add(text); }
+    public string? Path { get; private set; }
+
+    private void Open(string popup, Action onClosed)
+    {
+        Told.Add(popup);
+        _closePopup = onClosed;
+    }
+
+    // ---- drawing
+
+    private static LocationRows Draw(string[] map, string[]? heights)
+    {
+        var rows = new LocationRows { Location = new() { IdRaw = Id.Id, SizeX = map[0].Length, SizeZ = map.Length } };
+        rows.Actors.Add(new() { IdRaw = "player", TypeString = "player", StartTileIdRaw = "g0x0" });
+        for (int z = 0; z < map.Length; z++)
+            for (int x = 0; x < map[0].Length; x++)
+            {
+                var (sign, at) = (map[^(z + 1)][x], $"{x}x{z}");
+                int height = heights == null ? 0 : (heights[^(z + 1)][x] - '0') * 20;
+                rows.Tiles.Add(Tile($"g{at}", TileTypeEnum.Walkable));
+                if (sign == '@') (rows.Location.StartPositionX, rows.Location.StartPositionZ) = (x, z);
+                else if (sign == 'M')
+                {
+                    rows.Actors.Add(new() { IdRaw = "maud", TypeString = "ghost", StartTileIdRaw = $"g{at}", IsActive = true, DefaultStateId = "welcome" });
+                    rows.ActorStates.Add(new() { IdRaw = "welcome", ActorIdRaw = "maud", PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
+                    rows.ActorStates.Add(new() { IdRaw = "bubble", ActorIdRaw = "maud", IsBubble = true, PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
+                }
+                else if (sign == 'a') rows.TriggerAreaTiles.Add(new() { TileIdRaw = $"g{at}", TriggerAreaIdRaw = "area" });
+                else if (sign != '.') rows.Tiles.Add(Thing(sign, Tile($"{sign}{at}", TypeOf(sign))));
+
+                LocationTileDefinition Tile(string id, TileTypeEnum type) => new() { IdRaw = id, LocationIdRaw = Id.Id, TileTypeRaw = (int)type, PositionX = x, PositionY = height, PositionZ = z };
+            }
+        return rows;
+    }
+
+    private static TileTypeEnum TypeOf(char sign) => sign switch
+    {
+        '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' => TileTypeEnum.Lever,
+        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
+    };
+
+    private static LocationTileDefinition Thing(char sign, LocationTileDefinition tile)
+    {
+        tile.IsEnabled = sign is '#' or 'L' or 'E' or 'B';
+        if (sign == 'x') tile.DefinedInteractionPriceRaw = "[2]";
+        if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
+        if (sign == 'S') tile.LocaKey = "SIGN";
+        if (sign == 'E') tile.TargetLocationIdRaw = "gatehouseyard";
+        (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
+        return tile;
+    }
+}
