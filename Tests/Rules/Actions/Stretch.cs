@@ -15,7 +15,7 @@ namespace Quarrymoor.Rules.Actions;
 /// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right side,
 /// 'a' trigger area, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
-internal sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
+public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
 {
     public const float Frame = 1 / 16f;
     private static readonly LocationId Id = new("stretch");

@@ -1,0 +1,78 @@
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Actions;
+
+public sealed class ScriptTests
+{
+    private static void On(LocationRows rows, long order, string actions) =>
+        rows.TileTriggers.Add(new() { Id = $"{order}", TriggerId = order, TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = actions, DelaysRaw = "[0, 0]", SequenceRaw = "serial" });
+
+    [Fact]
+    public void EveryNameOfTheScriptIsKnown() => Assert.Equal(Enum.GetValues<LocationActionNameEnum>().Where(n => n != LocationActionNameEnum.none), ScriptedActions.All.Keys.Order());
+
+    [Fact]
+    public void ScriptsBeginInTheirOrderAndABrokenOneStopsNoOther()
+    {
+        var stretch = new Stretch(["@VDDD"], script: rows =>
+        {
+            On(rows, 7, """["third"]""");
+            On(rows, 5, """["nowhere"]""");
+            On(rows, 3, """["first", "later"]""");
+            rows.Actions.Add(new() { Id = "first", NameString = "open_door", TileIdRaw = "D4x0" });
+            rows.Actions.Add(new() { Id = "later", NameString = "set_height", TileIdRaw = "D4x0" });
+            rows.Actions.Add(new() { Id = "third", NameString = "open_door", TileIdRaw = "D2x0" });
+        });
+        for (int i = 0; i < 2; i++) stretch.QueueManager.TriggerTile(stretch.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
+        Assert.Equal("D4x0 Open, D2x0 Open, D4x0 Open, D2x0 Open", stretch.Read());
+        Assert.Equal(
+        [
+            "<color=#ff0000>WARNING</color> There are multiple triggers connected to tile Id: V1x0! Order of execution is not guaranteed!",
+            "Scripts of stretch want to set_height, which the game cannot do yet.",                  // once
+        ], stretch.Complaints.Where(c => !c.Contains("nowhere")).Distinct());
+        Assert.Equal((1, 2), (stretch.Complaints.Count(c => c.Contains("set_height")), stretch.Complaints.Count(c => c.Contains("nowhere"))));
+    }
+
+    [Theory]
+    [InlineData("call_actions", null)]
+    [InlineData("enable_lever", "V1x0")]                                             // which calls it again
+    public void AScriptThatCallsItselfEndsWithALogLine(string name, string? tile)
+    {
+        var stretch = new Stretch(["@V"], script: rows =>
+        {
+            On(rows, 1, """["again"]""");
+            rows.Actions.Add(new() { Id = "again", NameString = name, TileIdRaw = tile, ActionIdsRaw = """["again"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+        });
+        stretch.Tap(1, 0).Run(2);
+        Assert.Contains(stretch.Complaints, c => c.Contains("without end"));
+
+        var called = new List<LocationActionDefinition>();
+        var again = stretch.Location.LocationDefinitions!.GetLocationActionDefinition("again");
+        LocationActionCallActions.AggregateCallActionsByDefinitionsRecursive(stretch.Location, again, called);
+        Assert.Equal([again], called);
+    }
+
+    /// <summary>The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.</summary>
+    [Theory]
+    [InlineData(false, "0 locked, 0.375 loading, 1.4375 unlocked, 1.4375 Location:UseEntrance")]
+    [InlineData(true, "0 locked, 20.25 loading, 40.25 unlocked, 40.25 Location:UseEntrance")]
+    public void TheWayOutStepByStep(bool busy, string story)
+    {
+        var stretch = new Stretch(["@.EM"], script: rows => rows.Actions.Add(new() { Id = "busy", NameString = "start_talk_to_actor", ActorIdRaw = "maud" }));
+        if (busy) stretch.QueueManager.CreateAndStartActionsQueue(new(["busy"], [0], default), null, null);
+        stretch.Read();
+        var exit = new LocationComponentActionQueueParallel(stretch.Location, isSendingCommandToServer: true);
+        exit.AddToActionQueue(new LocationActionRunExitSequence(stretch.With, stretch.Cell(0, 0), new("E2x0"), new("player")));
+        stretch.QueueManager.AddAndStartActionQueue(exit);
+        var told = new List<string>();
+        for (int frame = 0; frame < 50 * 16; frame++)
+        {
+            foreach (string what in stretch.Read().Split(", ", StringSplitOptions.RemoveEmptyEntries)) told.Add($"{frame * Stretch.Frame:0.####} {what}");
+            stretch.Run(Stretch.Frame);
+        }
+        Assert.Equal(story, string.Join(", ", told));
+        Assert.Equal(busy ? 4 : 0, stretch.Complaints.Count(c => c.StartsWith("Exit sequence may fail!")));
+    }
+}
