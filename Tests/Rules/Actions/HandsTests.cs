@@ -78,6 +78,33 @@ public sealed class HandsTests
         stretch.Rest();
     }
 
+    [Fact]
+    public void ThingsAreTurnedLetGoAndPickedUp()
+    {
+        var stretch = new Stretch(["T@p"]);
+        stretch.Tap(0, 0).Rest();
+        Assert.Equal(("Location:RotateDraggable", "front"), (stretch.Read(), stretch.Location.GetTileSessionData(new("T0x0"))!.Rotation));
+        var stone = stretch.QueueManager.GetTile(new("T0x0"));
+        stretch.Hands.SetDraggableData(new(new("T0x0"), stone.GetLevelComponentDraggable(), stone, stone.GetLevelComponentRotatable(), stone.GetLevelComponentMovable(), stretch.Cell(0, 0), [], [], false));
+        stretch.Tap(2, 0).Rest();
+        Assert.Equal("Location:ReleaseDraggable, Location:PickUpTile, player InteractLever, p2x0 PickUp", stretch.Read());
+        Assert.Null(stretch.Hands.DraggableData);
+    }
+
+    [Fact]
+    public void ASpiritLeavesItsChestAtOnceAndTheLidFollows()
+    {
+        var stretch = new Stretch(["@P"], script: rows =>
+        {
+            rows.Tiles.Find(t => t.IdRaw == "P1x0")!.DynamicLootRaw = """["P1x0"]""";
+            rows.Loot.Add(new() { IdRaw = "P1x0", RewardsJson = """{"Items":[{"Id":"1","Value":"10286","Amount":"1"},{"Id":"1","Value":"10002","Amount":"50"}]}""" });
+        });
+        stretch.Tap(1, 0).Run(.5f);
+        Assert.Equal("Location:OpenPremiumChest, Location:ClaimPremiumChestLoot, loot 1, loot 50", stretch.Read());
+        stretch.Rest();
+        Assert.Equal("player InteractLever, P1x0 Open", stretch.Read());
+    }
+
     // ---- talks
 
     [Fact]

@@ -1,4 +1,7 @@
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Rules.Location;
 using Xunit;
 
 namespace Quarrymoor.Rules.Actions;
@@ -35,5 +38,38 @@ public sealed class PlayTests
         Assert.Equal("Location:MoveTo, locked, loading, unlocked, Location:UseEntrance", yard.Read());
         Assert.Equal("gatehouseyard", yard.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id);
         Assert.DoesNotContain(yard.Complaints, c => !c.StartsWith("Chest without loot"));
+    }
+
+    /// <summary>The arrival in a real location, its scripts and a look around, with nothing on the screen.</summary>
+    [Fact]
+    public void AlsoWhereNobodyLooks()
+    {
+        var moor = new Moor();
+        moor.Enter("heathersteps", "in");
+        var stage = new NullStage(moor.Model);
+        stage.QueueManager.InitializeLocation(moor.Location);
+        var (with, player, maud) = (new ActionBase.Parameters(stage, moor.Location), moor.Location.GetPlayerActorModelReadOnly()!, moor.Location.GetActorModelReadOnly(new("pell"))!);
+        var body = stage.QueueManager.GetActor(player);
+        var (inside, visit) = (new TileId("in"), moor.Location.LocationDefinitions!.GetLocationTileDefinition(new("in"))!.VisitTileId!);
+        body.GetLevelComponentMovable().SetPosition(moor.Location.GetPositionWorld(inside));
+        player.ResetTriggerAreas();
+        foreach (var action in new ActionBase[]
+        {
+            new ActorActionUpdateTriggerAreas(with, player, body.GetLevelComponentMovable()),
+            new LocationActionWaitPlayerCharacterAvailable(with),
+            new ActorActionMove(with, player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(), moor.Location.GetPositionGrid(visit), ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true),
+            new LocationActionTriggerEntranceEnterActions(with, inside),
+            new ActorActionLookAt(with, body.GetLevelComponentActor(), stage.QueueManager.GetActor(maud)),
+        }) stage.QueueManager.PlayerActionQueue.AddToActionQueue(action);
+        stage.QueueManager.PlayerActionQueue.Start();
+        int frames = 0;
+        for (; !stage.QueueManager.PlayerActionQueue.IsEmpty(); frames++) stage.QueueManager.Update(1 / 16f);
+        Assert.InRange(frames, 10 + 16, 60);
+        Assert.Equal(visit, player.SessionData.CurrentActiveTileDefinitionId);
+        var to = stage.QueueManager.GetActor(maud).Transform.Position - body.Transform.Position;
+        Assert.Equal(MathF.Atan2(to.X, to.Z) * 180 / MathF.PI, body.GetLevelComponentMovable().GetRotationEuler().Y, 3);
+
+        stage.QueueManager.TriggerTile(moor.Location.LocationDefinitions, new("lowerlever"), TriggerEventTypeEnum.LeverWasEnabled);
+        Assert.True(moor.Location.GetTileSessionData(new("lower"))!.IsOpened);
     }
 }

@@ -13,7 +13,7 @@ namespace Quarrymoor.Rules.Actions;
 /// <summary>
 /// A few drawn cells that are played in stepped time by somebody who taps. '.' floor, '#' wall, 'x' a stone for two energy, '$' chest,
 /// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right side,
-/// 'a' trigger area, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
+/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
 public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
 {
@@ -96,9 +96,11 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         ActionBase? use = thing?.TileDefinitionId.Id[0] switch
         {
             'x' => new ActorActionDig(With, tile!.GetLevelComponentDiggable(), Hands, Feet, isRemote: false),
-            '$' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
+            'p' => new ActorActionPickUp(With, tile!.GetLevelComponentPickUp(), Hands, Feet),
+            '$' or 'P' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
             'D' or 'K' or 'V' => new ActorActionInteract(With, tile!.GetLevelComponentInteractable(), Hands, Feet),
             'S' => new ActorActionSignRead(With, tile!.GetLevelComponentReadable(), Hands),
+            'T' => new ActorActionRotate(With, Hands, tile!.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), thing.TileDefinitionId),
             _ => null,
         };
         Do([Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact), .. use == null ? Array.Empty<ActionBase>() : [use], new ActorActionTurnToCamera(With, Feet, 1)]);
@@ -118,7 +120,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     public void Do(params ActionBase[] actions)
     {
         QueueManager.PlayerActionQueue.ClearQueue(false);
-        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, null, null));
+        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable));
         foreach (var action in actions) QueueManager.PlayerActionQueue.AddToActionQueue(action);
         QueueManager.PlayerActionQueue.Start();
     }
@@ -142,6 +144,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     void ILocationPopups.OpenOutOfEnergy(LocationId locationId) => Told.Add("out of energy");
     void ILocationPopups.ShowLoading() => Told.Add("loading");
     void ILocationMarkers.ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) => Told.Add("bubble");
+    void ILocationMarkers.ShowLoot(System.Numerics.Vector3 at, ItemVO item) => Told.Add($"loot {item.Amount}");
     void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
     void ILocationMarkers.ShowRequirement(ISceneTransform over, RewardVO price) => Told.Add($"needs {price.All[0].Value}");
     void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) => Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));
@@ -186,7 +189,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     private static TileTypeEnum TypeOf(char sign) => sign switch
     {
         '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' => TileTypeEnum.Lever,
-        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
+        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' => TileTypeEnum.PremiumChest, 'T' => TileTypeEnum.Draggable, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
     };
 
     private static LocationTileDefinition Thing(char sign, LocationTileDefinition tile)
@@ -194,6 +197,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         tile.IsEnabled = sign is '#' or 'L' or 'E' or 'B';
         if (sign == 'x') tile.DefinedInteractionPriceRaw = "[2]";
         if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
+        if (sign == 'T') tile.InitialRotationRaw = "left";
         if (sign == 'S') tile.LocaKey = "SIGN";
         if (sign == 'E') tile.TargetLocationIdRaw = "gatehouseyard";
         (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
