@@ -47,6 +47,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
     private float _hardWaitTime, _softWaitTime = MaxWaitTime;
     private int _frameCount = SafeFrameCount;
     private State _state;
+    private bool _isLocked = true;
 
     public LocationActionRunExitSequence(Parameters parameters, GridPosition position, TileId entranceTileDefinitionId, ActorId actorId) : base(parameters)
     {
@@ -88,11 +89,20 @@ public sealed class LocationActionRunExitSequence : ActionBase
                 Wait(State.WaitingForSendOffActions, 0);
                 break;
             case State.WaitingForSendOffActions:
-                Context.Controls.ChangeTechnicalLockUI(false);
+                Unlock();
                 Location.ProcessUseEntranceCommand(GetCommandProcessorType(), _position, _entranceTileDefinitionId, _actorId);
                 Complete();
                 break;
         }
+    }
+
+    /// <summary>Also when it fails on the way.</summary>
+    protected override void OnCompleted() => Unlock();
+
+    private void Unlock()
+    {
+        if (_isLocked) Context.Controls.ChangeTechnicalLockUI(false);
+        _isLocked = false;
     }
 
     private void Wait(State state, float hardWaitTime) => (_state, _softWaitTime, _hardWaitTime) = (state, MaxWaitTime, hardWaitTime);
