@@ -92,7 +92,7 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     {
         var cloud = _host.Get<LocalCloud>();
         EventAggregator.Register<ThornCloudAuth.CloudAuthenticatedEvent>(_ => RemoteConfig.Fetch());
-        EventAggregator.Register<RemoteConfig.RemoteConfigUpdated>(_ => Log.Debug($"min supported ver: {RemoteConfig.MinimalSupportedVersion}"));
+        EventAggregator.Register<RemoteConfig.RemoteConfigUpdated>(_ => Log.Debug($"Remote config updated, min supported ver: {RemoteConfig.MinimalSupportedVersion}"));
         RemoteConfig = new RemoteConfig(this, cloud, environmentPrefix);
         CloudAuth = new ThornCloudAuth(this, cloud);
         _gameModel.Analytics = new KT7CloudAnalytics(cloud);

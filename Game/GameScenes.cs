@@ -1,3 +1,5 @@
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
@@ -19,10 +21,18 @@ public static class GameScenes
         scenes.Register(AppScene, root => root.Add<Entry>());
         scenes.Register(GameRestarter, root => root.Add<RestartGameBehaviour>());
         scenes.Register(Start, root => root.Add<StartScene>());
-        scenes.Register(Constants.GAME_SCENE, _ => { });
+        scenes.Register(Constants.GAME_SCENE, GameScene.Build);
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<YardScene>());
+        scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<Yard>(y => y.Mood = Mood.Act1Evening));
+        scenes.Register(SceneLoader.SceneName.MapScene, root => { root.Add<Yard>(); root.Add<FromFarAway>(); });
+    }
+
+    /// <summary>The moor as a map would show it, until there is one.</summary>
+    private sealed class FromFarAway : Component
+    {
+        protected override void OnCreate() => Get<Yard>()!.Surroundings.Aim(64, 66, new(5.5f, 0, 6));
     }
 
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>

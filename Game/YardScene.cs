@@ -9,6 +9,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Sound;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location;
@@ -45,6 +46,7 @@ public sealed class YardScene : ThornEngineBehavior<PresentationContext>
     {
         var location = Context.GameModelContext.GetCurrentLocation()!.LocationDefinitionId;
         await Context.MainContext.LoadAndWriteAndInitLocationDefinitions(location, init: true);
+        Context.ScreenManager.ShowScreen(ScreenEnum.InGame);
         TriggerEvent(new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent());
     }
 
@@ -56,13 +58,12 @@ public sealed class YardScene : ThornEngineBehavior<PresentationContext>
             _lunch.Bar!.Value = 1;
             _tallies = row.Counter(Resource.Tallies, Place.At(0, 0, 0, 0), "0");
         });
-        ui.Piece("sign", Place.TopRight(88, 16, 268, 60), s => s.Label("Gatehouse Yard", Styles.Title, Place.Fill(34, 4, 34, 6), Align.Center));
         ui.Piece("panel-plain", Place.At(16, 96, 352, 150), p =>
         {
             p.Label("Dig the path free", Styles.Heading with { Size = 28 }, Place.At(24, 18, 304, 32));
             _hint = p.Label("Click the ground to walk, and cracked stone to dig.", Styles.Body, Place.At(24, 56, 304, 76), Align.TopLeft);
         });
-        ui.Brass("Where to begin?", Place.BottomLeft(16, 24, 280, 72), Explain, "icons/talk");
+        ui.Brass("Where to begin?", Place.BottomLeft(132, 28, 280, 72), Explain, "icons/talk");
     }
 
     private void Explain()

@@ -17,12 +17,12 @@ internal sealed class Playing : IDisposable
     private readonly bool _ownsRun;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
-    public Playing(HeadlessHost? run = null, bool expectsErrors = false)
+    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null)
     {
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
         if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
-        GameRun.Prepare(Host, new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
+        GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
     }
 
     public HeadlessHost Run { get; }
@@ -54,11 +54,18 @@ internal sealed class Playing : IDisposable
 
     public bool Has<T>() where T : PopupBehaviour => Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
+    /// <summary>Ends the program as its window does, and starts it again over the same files.</summary>
+    public Playing Reopen()
+    {
+        GameRun.End(Host).GetAwaiter().GetResult();
+        return new(folder: Host.Get<Application>().DataFolder);
+    }
+
     public void Dispose()
     {
         var (folder, backend) = (Host.Get<Application>().DataFolder.Path, Backend);
         if (_ownsRun) Run.Dispose();
         backend.Stop().GetAwaiter().GetResult();
-        Directory.Delete(folder, recursive: true);
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 }

@@ -25,6 +25,14 @@ public sealed class StartDemonstration : Demonstration
         game.Enter();
         Run.Run(1);
         yield return "in the game";
+        foreach (var (screen, go) in new (string, Action)[] { ("camp", game.Presentation.LoadCamp), ("map", game.Presentation.LoadMap) })
+        {
+            go();
+            Run.Run(.1);
+            Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
+            Run.Run(.5);
+            yield return new Shot(screen).Differs();
+        }
         game.CutOff(true);
         foreach (string language in new[] { "EN", "DE" })
         {

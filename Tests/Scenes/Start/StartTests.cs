@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.World.Popups;
 using Xunit;
 
@@ -45,6 +46,33 @@ public sealed class StartTests
         }
         game.Enter();
         Assert.Equal(player, game.Main.ThornBackend.GetSessionData()!.PlayerId);
+    }
+
+    /// <summary>Whatever was on its way belongs to the run that has ended.</summary>
+    [Fact]
+    public void BeginsAnewInTheMiddleOfTheStart()
+    {
+        using var game = new Playing();
+        foreach (int frames in new[] { 1, 3, 5, 8, 12, 20 })
+        {
+            game.Run.RunUntil(() => game.Host.Get<ApplicationHolder>().Application != null);
+            game.Run.Step(frames);
+            var before = game.Main;
+            game.Application.Restart();
+            game.Run.RunUntil(() => before.Life.IsCancellationRequested);
+        }
+        game.Enter();
+    }
+
+    [Fact]
+    public void WhatWasDoneLastIsKept()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Presentation.SettingsManager.SetLanguage("DE", save: true);
+        using var next = game.Reopen();
+        next.Enter();
+        Assert.Equal("DE", next.Presentation.GameModelContext.PlayerModelReadOnly.Language);
     }
 
     // what would hold a run is only forgotten when its method has ended
