@@ -36,10 +36,10 @@ public static class Pieces
     }
 
     /// <summary>Enamel that carries a name, hung half over an edge: as wide as its text needs, and no wider than it may be.</summary>
-    public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null, float height = 60)
+    public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null)
     {
         Label label = null!;
-        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(0, height)), s =>
+        ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(0, 60)), s =>
         {
             label = s.Label(text, style ?? Styles.Title, Place.Fill(34, 4, 34, 6), Align.Center);
             s.Object.Add<SignWidth>(w => (w.Label, w.Most) = (label, most));

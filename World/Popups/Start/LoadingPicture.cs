@@ -13,7 +13,7 @@ internal static class LoadingPicture
     public static void Moor(UiBuilder ui)
     {
         Fill(ui, "art/moor", 1600, 900);
-        ui.Sign("Quarrymoor", new(0, -150), style: Styles.Title with { Size = 64 }, height: 108);
+        ui.Sign("Quarrymoor", new(0, -150)).Transform.Parent!.LocalScale = new(1.9f);
     }
 
     public static void Lamp(UiBuilder ui)
