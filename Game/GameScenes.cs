@@ -24,8 +24,6 @@ public static class GameScenes
         scenes.Register(Constants.GAME_SCENE, GameScene.Build);
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
-        scenes.Register(SceneLoader.SceneName.CampScene, _ => { });
-        scenes.Register(SceneLoader.SceneName.MapScene, _ => { });
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<YardScene>());
         scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<Yard>(y => y.Mood = Mood.Act1Evening));
         scenes.Register(SceneLoader.SceneName.MapScene, root => { root.Add<Yard>(); root.Add<FromFarAway>(); });
