@@ -32,6 +32,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     public void Draw()
     {
         (Draws, Triangles) = (0, 0);
+        Uploads.FreeUnused();
         if (host.Get<Suns>().Current is { } sun) DrawShadows(sun);
         var cameras = host.Get<Cameras>().All;
         int first = 0;
@@ -81,6 +82,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         _solid.Clear();
         _clear.Clear();
+        _numbers.Clear();                                        // they only bring equal things together; kept, they would hold every place that ever stood
         var ahead = camera.Transform.Forward;
         var all = host.Get<Renderers>().All;
         for (int i = 0; i < all.Count; i++)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -12,10 +13,26 @@ namespace Quarrymoor.Desktop;
 /// <summary>Brings meshes, textures and targets to the graphics card when they are first drawn.</summary>
 internal sealed unsafe class Uploads(Host host)
 {
-    internal sealed class MeshBuffer
+    /// <summary>Goes with its mesh: nobody has to say that a place is gone.</summary>
+    internal sealed class MeshBuffer(uint array, uint vertices, uint triangles, int count)
     {
-        public uint Array;
-        public int Count;
+        public uint Array => array;
+        public int Count => count;
+
+        ~MeshBuffer() => Unused.Enqueue((array, vertices, triangles));
+    }
+
+    private static readonly ConcurrentQueue<(uint Array, uint Vertices, uint Triangles)> Unused = new();
+
+    /// <summary>Only the thread that draws may do this.</summary>
+    public static void FreeUnused()
+    {
+        while (Unused.TryDequeue(out var buffer))
+        {
+            Rlgl.UnloadVertexArray(buffer.Array);
+            Rlgl.UnloadVertexBuffer(buffer.Vertices);
+            Rlgl.UnloadVertexBuffer(buffer.Triangles);
+        }
     }
 
     internal sealed class TextureBuffer
@@ -47,18 +64,19 @@ internal sealed unsafe class Uploads(Host host)
             ref readonly var v = ref mesh.Vertices[i];
             packed[i] = new() { Position = v.Position, Normal = v.Normal, Color = Pack(v.Color), Coordinate = v.Texture, Part = mesh.Parts?[i] ?? 0 };
         }
-        var buffer = new MeshBuffer { Array = Rlgl.LoadVertexArray(), Count = mesh.Triangles.Length };
-        Rlgl.EnableVertexArray(buffer.Array);
+        uint array = Rlgl.LoadVertexArray(), vertices, triangles;
+        Rlgl.EnableVertexArray(array);
         int size = Unsafe.SizeOf<Packed>();
-        fixed (Packed* p = packed) Rlgl.LoadVertexBuffer(p, size * packed.Length, false);
+        fixed (Packed* p = packed) vertices = Rlgl.LoadVertexBuffer(p, size * packed.Length, false);
         const int Float = 0x1406, Byte = 0x1401;
         Attribute(0, 3, Float, false, 0);
         Attribute(1, 3, Float, false, 12);
         Attribute(2, 4, Byte, true, 24);
         Attribute(3, 2, Float, false, 28);
         Attribute(4, 1, Float, false, 36);
-        fixed (ushort* t = mesh.Triangles) Rlgl.LoadVertexBufferElement(t, mesh.Triangles.Length * 2, false);
+        fixed (ushort* t = mesh.Triangles) triangles = Rlgl.LoadVertexBufferElement(t, mesh.Triangles.Length * 2, false);
         Rlgl.DisableVertexArray();
+        var buffer = new MeshBuffer(array, vertices, triangles, mesh.Triangles.Length);
         mesh.Uploaded = buffer;
         return buffer;
 
