@@ -1,11 +1,11 @@
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Scenes.Location;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
-/// <summary>The first location, built from its rows and the state of a new player.</summary>
+/// <summary>The first location, built from its rows and the state of a new player, and played with taps.</summary>
 public sealed class GatehouseYardDemonstration : Demonstration
 {
     private SceneObject _root = null!;
@@ -17,11 +17,21 @@ public sealed class GatehouseYardDemonstration : Demonstration
     {
         _play = new(_root, "gatehouseyard");
         Run.RunUntil(() => _play.View.IsLocationInitialized());
-        _play.View.Camera.FieldOfView = 20;
-        (_play.View.Camera.Near, _play.View.Camera.Far) = (20, 80);
-        _play.View.Camera.Transform.LocalEuler = new(52, 0, 0);
-        _play.View.Camera.Transform.LocalPosition = new System.Numerics.Vector3(5.5f, 0, 6.55f) - _play.View.Camera.Transform.Forward * 42;
         Run.Run(.2);
         yield return "yard";
+        var stone = _play.Location.GetTileSessionData(new("stone5x1"))!;
+        Run.Tap(_play.OnScreen(5, 1, .6f));
+        Run.Run(.3);
+        yield return new Shot("walking").Differs();
+        Run.RunUntil(() => stone.IsDestroyed, 5);
+        Run.RunUntil(() => !((Component)stone.ReferenceToTile!).Object.Active, 1);
+        Run.Run(.05);
+        yield return new Shot("dug").Differs();
+        Run.Run(1.2);
+        yield return new Shot("gone").Differs();
+        Assert.False(((Component)stone.ReferenceToTile!).Object.Active);
+        Run.Tap(_play.OnScreen(9, 10));
+        Run.Run(1);
+        yield return new Shot("on the way").Differs();
     }
 }

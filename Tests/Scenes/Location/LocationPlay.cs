@@ -16,7 +16,7 @@ using Quarrymoor.World.Location;
 namespace Quarrymoor.Scenes.Location;
 
 /// <summary>A location of the built content on the screen, with the rules of the game behind it and no backend.</summary>
-internal sealed class LocationPlay
+internal sealed class LocationPlay : INetworkCommandProcessor
 {
     public sealed class Game : CommonApplication
     {
@@ -59,6 +59,7 @@ internal sealed class LocationPlay
         var model = (LocationModel)Location;
         model.SetupDefinitions(definitions, createIndexationStructures: true);
         model.InitModel();
+        Model.InjectNetworkProcessor(this);
         change?.Invoke(Location);
         UIScene.Build(root.Add("Interface"));
         View = root.Add("Location").Add<LocationInitializerManagerBehaviour>();
@@ -69,5 +70,11 @@ internal sealed class LocationPlay
     public LocationInitializerManagerBehaviour View { get; }
     public IReadOnlyLocationModel Location => Model.GetLocation(_id)!;
     public ILocationTileBase Tile(string id) => Location.GetTileSessionData(new(id))!.ReferenceToTile!;
+    /// <summary>The commands that a backend would have heard of.</summary>
+    public List<string> Sent { get; } = [];
+    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add(attribute.CommandName!);
+
+    /// <summary>Where a point of the ground is seen.</summary>
+    public System.Numerics.Vector2 OnScreen(float x, float z, float height = 0) => View.Camera.ToScreen(new(x, height, z)) is var p ? new(p.X, p.Y) : default;
     public ILocationActorObject Player => Location.LocationPresentationModel.GetPlayerActor()!;
 }

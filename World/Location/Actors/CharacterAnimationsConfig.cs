@@ -9,5 +9,7 @@ public static class CharacterAnimationsConfig
         /// <summary>How fast "Walk" runs; at 0 it ends.</summary>
         SpeedParameterName = "Speed";
 
+    /// <summary>The part of "Dig" at which the tool comes down.</summary>
+    public const float DigHits = .56f;
     public const float SpeedSlow = .5f, SpeedNormal = 1, SpeedFast = 1.5f;
 }

@@ -65,14 +65,16 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void WelcomePlayer(LocationActorBehaviour player)
     {
         Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
+        LocationCamera.Position = player.Transform.Position;
         if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entranceId || Definitions.GetLocationTileDefinition(entranceId) is not { } entrance) return;
         GridPosition door = _locationModel.GetPositionGrid(entranceId), goal = entrance.VisitTileId is { } visit ? _locationModel.GetPositionGrid(visit) : door;
-        var (parameters, model) = (new ActionBase.Parameters(_stage, _locationModel), player.GetActorModel());
+        var (parameters, model) = (ActionParameters, player.GetActorModel());
         model.ResetTriggerAreas();
         Queue(new ActorActionUpdateTriggerAreas(parameters, model, player.LocationObjectComponentMovable));
         Queue(new LocationActionWaitPlayerCharacterAvailable(parameters));
         if (door != goal)
         {
+            LocationCamera.Position = LocationModel.GridPositionToWorld(goal);
             player.Transform.Position = LocationModel.GridPositionToWorld(door);
             Queue(new ActorActionMove(parameters, model, player.LocationActorComponent, player.LocationObjectComponentMovable, goal, ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true));
         }

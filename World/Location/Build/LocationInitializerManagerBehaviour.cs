@@ -7,8 +7,11 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Location.Input;
 using Quarrymoor.World.Location.Objects;
+using Quarrymoor.World.Location.Rig;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Location;
@@ -35,10 +38,16 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
 
     /// <summary>Below it stands everything that is seen of the location.</summary>
     public SceneObject AssetsHolder { get; private set; } = null!;
-    public Camera Camera { get; private set; } = null!;
+    public LocationCamera LocationCamera { get; private set; } = null!;
+    public Camera Camera => LocationCamera.Camera;
+    /// <summary>None until it has come.</summary>
+    public IReadOnlyLocationModel? Model => _locationModel;
     public FXParticleManager Particles { get; private set; } = null!;
     public IUnlitController? UnlitController { get; private set; }
     public QueueManager QueueManager => _stage.QueueManager;
+    public LocationActorBehaviour? Player => _locationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
+    /// <summary>For what nobody wrote into a script.</summary>
+    internal ActionBase.Parameters ActionParameters => new(_stage, _locationModel);
     /// <summary>Fetches what is written about a location.</summary>
     public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
 
@@ -47,8 +56,9 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         Context.LocationInitializerManagerBehaviour = this;
         _startLoadingTime = Host.Clock.RealTime;
         _stage = new(Context, Object);
+        Object.Add<InputControllerBehaviour>();
         Particles = Object.Add("Effects").Add<FXParticleManager>();
-        Camera = Object.GetBelow<Camera>() ?? Object.Add("Camera").Add<Camera>();
+        LocationCamera = Object.Add("Camera").Add<LocationCamera>();
     }
 
     protected override void OnStart() => Start(Build());
@@ -88,7 +98,9 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _locationModel = location;
         Context.IngameManager.UnlockUI(forceReset: true);
         QueueManager.InitializeLocation(location);
+        LocationCamera.Begin(location);
         CreateEverything();
+        LocationCamera.Settle();
         yield return Start(WaitForObjects());
         Log.Debug("Location model loaded and initialized.");
         bool isLit = false;

@@ -1,14 +1,16 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Location.Rig;
 
 namespace Quarrymoor.World.Location;
 
 /// <summary>What the actions of a location see of the screen.</summary>
-internal sealed class LocationStage : ILocationStage, ILocationControls
+internal sealed class LocationStage : ILocationStage, ILocationControls, ILocationCamera
 {
     private readonly PresentationContext _context;
 
@@ -23,6 +25,10 @@ internal sealed class LocationStage : ILocationStage, ILocationControls
     public QueueManager QueueManager { get; }
     public ILocationMarkers Markers { get; }
     public ILocationControls Controls => this;
+    public ILocationCamera Camera => this;
+
+    public void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) =>
+        _context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Delay: delay));
 
     public void PlayOneShot(string sound, ISceneTransform at) => _context.SoundManager.Play(sound);
     public void LockUI() => _context.IngameManager.LockUI();

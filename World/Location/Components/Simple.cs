@@ -1,4 +1,7 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Location;
+using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Components;
@@ -8,7 +11,22 @@ namespace Quarrymoor.World.Location.Components;
 /// <summary>It gives way: pieces fly, it is heard, and it is gone.</summary>
 public sealed class LocationTileComponentDiggableCan(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile), ILocationTileComponentDiggable
 {
+    /// <summary>Whoever swings a tool is waited for: it breaks when that comes down.</summary>
     public void Dig()
+    {
+        if (Context.LocationInitializerManagerBehaviour is { Player: { } player } location && IsSwinging(player)) location.Start(BreakWhenHit(player));
+        else Break();
+    }
+
+    private static bool IsSwinging(LocationActorBehaviour player) => player.GetAnimator() is { CurrentName: CharacterAnimationsConfig.DigNodeName, Progress: < CharacterAnimationsConfig.DigHits };
+
+    private IEnumerator<Wait> BreakWhenHit(LocationActorBehaviour player)
+    {
+        yield return Wait.While(() => IsSwinging(player));
+        if (LocationTile.Alive() && LocationTile.GetTileSessionData()?.IsDestroyed == true) Break();
+    }
+
+    private void Break()
     {
         if (Context.LocationInitializerManagerBehaviour is { } location) location.Particles.SpawnParticle(LocationTile);
         LocationTile.PlayBreakableSound();

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Objects;
+using Quarrymoor.World.Location.Tiles;
+
+namespace Quarrymoor.World.Location.Input;
+
+/// <summary>
+/// Turns a tap into what the player's figure does: the nearest tile or person under the finger decides by the rules of
+/// <see cref="TapRules"/>, and the player's queue is filled with the walk there and the work at its end. A finger that travels
+/// moves the camera instead, and whatever lies under the interface is not touched.
+/// </summary>
+public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    /// <summary>Somebody is to be talked to as if they had been tapped.</summary>
+    public readonly record struct ClickOnActorEvent(ILocationActorObject Actor) : IEvent;
+
+    private readonly List<RayHit> _hits = [];
+    private Vector2? _pressedAt;
+
+    private static LocationInitializerManagerBehaviour? Location => Context.LocationInitializerManagerBehaviour;
+
+    protected override void OnEnable() => RegisterEvent<ClickOnActorEvent>(OnClickOnActor);
+    protected override void OnDisable() { if (Context != null) UnregisterEvent<ClickOnActorEvent>(OnClickOnActor); }
+
+    protected override void Update()
+    {
+        var input = Host.Get<InputState>();
+        if (Host.Get<InterfaceInput>().OverInterface) return;
+        if (input.Pressed()) _pressedAt = input.Position;
+        else if (input.Released() && _pressedAt is { } at)
+        {
+            _pressedAt = null;
+            if (Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD) Tap(at);
+        }
+    }
+
+    /// <summary>A tap on that point of the screen.</summary>
+    public void Tap(Vector2 screen)
+    {
+        if (Location?.IsLocationInitialized() != true) return;
+        var (from, direction) = Location.Camera.Ray(screen);
+        Host.Get<Colliders>().Ray(from, direction, _hits);
+        foreach (var hit in _hits)
+            switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
+            {
+                case LocationTileBaseBehaviour tile: ClickOnTile(GetHitGridPosition(tile, hit.Point), tile); return;
+                case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
+            }
+    }
+
+    /// <summary>The cell that is meant: on the ground the one under the finger, else that of the thing, unless its own box says otherwise.</summary>
+    private static GridPosition GetHitGridPosition(LocationTileBaseBehaviour tile, Vector3 point)
+    {
+        var location = tile.LocationModel;
+        if (tile.GetCustomColliderBehaviour()?.CustomColliderData is { UseSpecificPivot: true, SpecificPivot: var pivot }) return location.GetPositionGrid(tile.GetTileId()) + new GridPosition((int)pivot.X, (int)pivot.Y, (int)pivot.Z);
+        if (tile.GetLocationTileDefinition().TileType != TileTypeEnum.Walkable) return location.GetPositionGrid(tile.GetTileId());
+        var (x, z) = Space.Cell(point);
+        return location.PathfindingModel.IsPositionInsideBoundaries(x, z) ? new(x, location.PathfindingModel.GetGridHeight(x, z), z) : location.GetPositionGrid(tile.GetTileId());
+    }
+
+    public void ClickOnTile(GridPosition position, ILocationTileBase tile)
+    {
+        if (TapRules.For(Location) is not { } rules) return;
+        rules.Queue.ClearQueue(forceCancel: false);
+        rules.Fill(position, tile);
+        rules.Queue.Start();
+    }
+
+    public void ClickOnActor(ILocationActorObject actor)
+    {
+        if (TapRules.For(Location) is not { } rules) return;
+        rules.Queue.ClearQueue(forceCancel: false);
+        rules.TalkTo(actor);
+        rules.Queue.Start();
+    }
+
+    private void OnClickOnActor(ClickOnActorEvent wish) => ClickOnActor(wish.Actor);
+}

@@ -1,0 +1,92 @@
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Components;
+using Quarrymoor.World.Location.Tiles;
+using static Quarrymoor.Model.Actions.ActorActionMove;
+
+namespace Quarrymoor.World.Location.Input;
+
+/// <summary>What the player does about a tapped tile or person. The first rule that fits counts; whatever is held is let go first.</summary>
+internal sealed class TapRules
+{
+    private const float SecondsUntilTheyTurnToUs = 1;
+
+    private readonly ActionBase.Parameters _parameters;
+    private readonly LocationActorBehaviour _player;
+    private readonly QueueManager _queues;
+
+    private TapRules(LocationInitializerManagerBehaviour location, LocationActorBehaviour player) => (_parameters, _player, _queues) = (location.ActionParameters, player, location.QueueManager);
+
+    /// <summary>None while nobody can do anything.</summary>
+    public static TapRules? For(LocationInitializerManagerBehaviour? location) => location?.Player is { } player ? new(location, player) : null;
+
+    public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
+    private ILocationActorComponent Hands => _player.LocationActorComponent;
+    private ILocationObjectComponentMovable Feet => _player.LocationObjectComponentMovable;
+    private IReadOnlyLocationModel Location => _parameters.LocationModel;
+
+    public void Fill(GridPosition cell, ILocationTileBase tile)
+    {
+        LetGo();
+        if (tile.IsReactingToPlayerInput() && WorkAt(cell, tile) is { } work) Add(work);
+        else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan) ClimbFrom(cell, tile);
+        else Add(Walk(cell, InteractionAtTheEnd.No));
+        TurnToUs();
+    }
+
+    /// <summary>Adds the walk and answers with what is done at its end, or none when there is nothing to do.</summary>
+    private ActionBase? WorkAt(GridPosition cell, ILocationTileBase tile)
+    {
+        ActionBase? work = tile switch
+        {
+            _ when tile.GetLevelComponentDiggable() is LocationTileComponentDiggableCan dig => new ActorActionDig(_parameters, dig, Hands, Feet, isRemote: false),
+            _ when tile.GetLevelComponentInteractable() is LocationTileComponentInteractableCan use && use.CanInteract() && !Location.GetPositionGrid(tile.GetTileId()).IsSameCell(Hands.GetTilePosition()) => new ActorActionInteract(_parameters, use, Hands, Feet),
+            _ when tile.GetLevelComponentOpenable() is LocationTileComponentOpenableCan open => new ActorActionOpen(_parameters, open, Hands, Feet),
+            _ when tile.GetLevelComponentPickUp() is LocationTileComponentPickUpCan find => new ActorActionPickUp(_parameters, find, Hands, Feet),
+            _ when tile.GetLevelComponentReadable() is LocationTileComponentReadableCan sign => new ActorActionSignRead(_parameters, sign, Hands),
+            _ => null,
+        };
+        if (work != null) Add(Walk(cell, work is ActorActionDig ? InteractionAtTheEnd.Dig : InteractionAtTheEnd.Interact));
+        return work;
+    }
+
+    /// <summary>The way may end at the ladder without leading over it: then the player steps off on its open side.</summary>
+    private void ClimbFrom(GridPosition cell, ILocationTileBase ladder)
+    {
+        var walk = Walk(cell, InteractionAtTheEnd.Interact);
+        walk.OnCompleteCustomCallbacks += () =>
+        {
+            if (walk.HasUsedLadder(ladder.GetTileId())) return;
+            Queue.ClearQueue(forceCancel: false);
+            Add(Walk(Location.GetLadderOutPosition(ladder.GetTileId()), InteractionAtTheEnd.No));
+            TurnToUs();
+            Queue.Start();
+        };
+        Add(walk);
+    }
+
+    public void TalkTo(ILocationActorObject somebody)
+    {
+        var actor = Location.GetActorModelReadOnly(somebody.ActorId)!;
+        bool isRemote = actor.SessionData.State is { } state && Location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsRemote: true };
+        // whom a script moves at the moment has no time
+        bool listens = _queues.AggregateAllRunningActions().TrueForAll(a => a.ActorId != somebody.ActorId);
+        LetGo();
+        if (!isRemote) Add(Walk(Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId), listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No));
+        if (listens)
+        {
+            Add(new ActorActionTalkCheck(_parameters, actor));
+            Add(new ActorActionTalk(_parameters, _player.GetActorModel(), Hands, somebody, actor, executedByPlayer: true, skipStartCommand: false));
+        }
+        TurnToUs();
+    }
+
+    // ---- words for the rules
+
+    private void Add(ActionBase action) => Queue.AddToActionQueue(action);
+    private void LetGo() => Add(new ActorActionDragEnd(_parameters, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable));
+    private void TurnToUs() => Add(new ActorActionTurnToCamera(_parameters, Feet, SecondsUntilTheyTurnToUs));
+    private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end) => new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false);
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+
+namespace Quarrymoor.World.Location.Rig;
+
+/// <summary>
+/// Carries the camera of a location: this object is the pivot, a point on the ground that is looked at; the spring holder below it
+/// tilts, and the camera hangs on it at a distance. Distances are those of a window 720 pixels high: another window sees more or
+/// less of the moor, not larger or smaller cells. As long as a place fits into the window, it stays in its middle.
+/// </summary>
+public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
+{
+    private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42, WindowHeight = 720;
+    /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
+    private const float Margin = 1.2f, Ahead = -.2f;
+    /// <summary>Parts of the way that are left after a 60th of a second.</summary>
+    private const float HeightLeft = 14f / 15, BorderLeft = .8f;
+
+    private Glide? _distanceGlide, _tiltGlide;
+    private LocationDefinition? _location;
+    private (int X, int Z) _tile = (-1, -1);
+    private float _tileHeight, _distance = RestingDistance;
+
+    public Camera Camera { get; private set; } = null!;
+    public SceneObject CameraSpringHolder { get; private set; } = null!;
+    public float ZoomMin { get; init; } = 20;
+    public float ZoomMax { get; init; } = 46;
+    public LocationCameraFocusController Focus { get; private set; } = null!;
+    public LocationCameraInputController Input { get; private set; } = null!;
+    private LocationCameraLensControllers _lens = null!;
+
+    protected override void OnCreate()
+    {
+        CameraSpringHolder = Object.Add("CameraSpringHolder");
+        Camera = CameraSpringHolder.Add("Camera").Add<Camera>(c => c.FieldOfView = RestingFov);
+        SetTilt(RestingTilt);
+        SetDistance(RestingDistance);
+        (Focus, Input, _lens) = (new(this), new(this), new(this));
+    }
+
+    protected override void OnEnable()
+    {
+        RegisterEvent<LocationCameraFocusController.OnLocationCameraFocusEvent>(Focus.OnLocationCameraFocus);
+        RegisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
+        RegisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
+        RegisterEvent<OnLocationCameraShakeEvent>(_lens.OnShake);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Context == null) return;
+        UnregisterEvent<LocationCameraFocusController.OnLocationCameraFocusEvent>(Focus.OnLocationCameraFocus);
+        UnregisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
+        UnregisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
+        UnregisterEvent<OnLocationCameraShakeEvent>(_lens.OnShake);
+    }
+
+    /// <summary>The place that it shows from now on.</summary>
+    public void Begin(IReadOnlyLocationModel location)
+    {
+        _location = location.LocationDefinitions!.GetLocationDefinition();
+        if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom }) SetDistance(ZoomMin + (ZoomMax - ZoomMin) * zoom);
+    }
+
+    // ---- what it can do
+
+    public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
+    public Vector3 Position { get => Transform.Position; set => Transform.Position = value; }
+    /// <summary>Degrees.</summary>
+    public float Heading { get => Transform.Euler.Y; set => Transform.Euler = new(0, value, 0); }
+    public float Fov { get => Camera.FieldOfView; set => Camera.FieldOfView = value; }
+
+    public float GetTilt() => CameraSpringHolder.Transform.LocalEuler.X;
+    public void SetTilt(float tilt, float seconds = 0)
+    {
+        _tiltGlide = seconds > 0 ? new(GetTilt(), tilt, seconds) : null;
+        if (seconds <= 0) CameraSpringHolder.Transform.LocalEuler = new(tilt, 0, 0);
+    }
+
+    public float GetDistance() => _distance;
+    public void SetDistance(float distance, float seconds = 0)
+    {
+        _distanceGlide = seconds > 0 ? new(_distance, distance, seconds) : null;
+        if (seconds <= 0) _distance = distance;
+    }
+
+    /// <summary>0 nearest, 1 farthest.</summary>
+    public float GetZoom() => Math.Clamp((_distance - ZoomMin) / (ZoomMax - ZoomMin), 0, 1);
+    public void SetZoom(float zoomDistance) => SetDistance(Math.Clamp(_distance + zoomDistance, ZoomMin, ZoomMax));
+
+    // ---- a frame
+
+    protected override void Update()
+    {
+        if (_location == null) return;
+        float delta = Host.Clock.Delta;
+        _lens.Update(delta);
+        Focus.Update(delta);
+        Input.Update(delta);
+        if (_distanceGlide != null) { _distance = _distanceGlide.Step(delta).X; if (_distanceGlide.IsFinished) _distanceGlide = null; }
+        if (_tiltGlide != null) { CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0); if (_tiltGlide.IsFinished) _tiltGlide = null; }
+        KeepInside(delta);
+        FollowGround(delta);
+        if (!Focus.IsOnRail) PlaceCamera();
+    }
+
+    /// <summary>Looks at the pivot. A rail looks where it wants.</summary>
+    private void PlaceCamera()
+    {
+        float distance = _distance * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight);
+        (Camera.Transform.LocalPosition, Camera.Transform.LocalRotation) = (new(0, 0, -distance), Quaternion.Identity);
+        (Camera.Near, Camera.Far) = (MathF.Max(1, distance - 16), distance + 30);
+    }
+
+    /// <summary>At the borders it gives way and springs back when it is let go.</summary>
+    private void KeepInside(float delta)
+    {
+        var inside = Inside(Position);
+        if (inside == Position) return;
+        Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);
+    }
+
+    /// <summary>The nearest point from which no more than a margin of fog is seen.</summary>
+    public Vector3 Inside(Vector3 point)
+    {
+        if (_location == null) return point;
+        float height = 2 * _distance * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight);
+        float depth = height * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight) / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
+        float Range(float cells, float seen) => MathF.Max(0, (cells + 2 * Margin - seen) / 2);
+        var middle = new Vector2((_location.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
+        float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
+        return new(Math.Clamp(point.X, middle.X - x, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
+    }
+
+    private void FollowGround(float delta)
+    {
+        var cell = Space.Cell(Position);
+        if (cell != _tile && Context.LocationInitializerManagerBehaviour?.Model is { } location)
+        {
+            _tile = cell;
+            var payload = _location!.Payload;
+            if (payload.TryGetCameraTileHeight(cell.X, cell.Z, out float height)) _tileHeight = height;
+            else if (payload.Camera.IsHeight) _tileHeight = payload.Camera.Height;
+            else if (location.PathfindingModel.IsPositionInsideBoundaries(cell.X, cell.Z)) _tileHeight = LocationModel.GridYToWorld(location.PathfindingModel.GetGridHeight(cell.X, cell.Z));
+        }
+        Position = Position with { Y = _tileHeight + (Position.Y - _tileHeight) * MathF.Pow(HeightLeft, delta * 60) };
+    }
+
+    /// <summary>Everything at once: before the first picture.</summary>
+    public void Settle()
+    {
+        Position = Inside(Position);
+        FollowGround(1000);
+        PlaceCamera();
+    }
+}

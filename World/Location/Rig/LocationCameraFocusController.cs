@@ -1,0 +1,158 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFocus;
+
+namespace Quarrymoor.World.Location.Rig;
+
+/// <summary>
+/// Shows something: the pivot glides there and may follow it; around it the camera can turn once, fly along a rail, or come close
+/// from one side. Who asks is told once when it is done; a new wish replaces the old one.
+/// </summary>
+public sealed class LocationCameraFocusController(LocationCamera rig)
+{
+    public sealed record FocusTypeOrbitalData(CameraOrbitalRadiusTypeEnum RadiusType, CameraOrbitalSpeedTypeEnum SpeedType, CameraOrbitalRotateSideTypeEnum RotateSideType, bool IsSpeed, float Time);
+    public sealed record RailTypeOrbitalData(ISceneTransform? RailTargetTransform, Vector3 RailTargetPosition);
+
+    public sealed record OnLocationCameraFocusEvent : IEvent
+    {
+        public bool IsFocusTarget { get; init; } = true;
+        /// <summary>What is shown; its place wins over the position.</summary>
+        public ISceneTransform? FocusTargetTransform { get; init; }
+        public Vector3 FocusTargetPosition { get; init; }
+        public bool IsFocusFollow { get; init; }
+        /// <summary>By speed, else in so many seconds.</summary>
+        public bool IsSpeed { get; init; }
+        public float Time { get; init; }
+        public CameraFocusSpeedTypeEnum SpeedType { get; init; }
+        public CameraFocusTypeEnum FocusType { get; init; }
+        public FocusTypeOrbitalData? OrbitalData { get; init; }
+        public RailTypeOrbitalData? RailData { get; init; }
+        public Action? OnComplete { get; init; }
+
+        public Vector3 Point => FocusTargetTransform?.Position ?? FocusTargetPosition;
+    }
+
+    private const float SideDistance = 14, SideTilt = 45, ReturnSeconds = .5f, FollowLeft = .95f;
+
+    private OnLocationCameraFocusEvent? _wish;
+    private Glide? _pivot, _heading, _rail, _look;
+    private Action? _onComplete;
+    private float? _distanceBefore;
+
+    /// <summary>The camera flies by itself and looks where it wants.</summary>
+    public bool IsOnRail { get; private set; }
+
+    public void OnLocationCameraFocus(OnLocationCameraFocusEvent wish)
+    {
+        (_wish, _onComplete, _rail, _look) = (wish, wish.OnComplete, null, null);
+        if (wish.IsFocusTarget) MovePivot(wish);
+        switch (wish.FocusType)
+        {
+            case CameraFocusTypeEnum.NORMAL: IsOnRail = false; break;
+            case CameraFocusTypeEnum.ORBITAL when wish.OrbitalData is { } orbit: Orbit(orbit); break;
+            case CameraFocusTypeEnum.RAIL when wish.RailData is { } rail: Fly(wish, rail); break;
+            case CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT: ComeClose(wish, 45); break;
+            case CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT: ComeClose(wish, -45); break;
+            case CameraFocusTypeEnum.RESET: Return(wish); break;
+        }
+    }
+
+    /// <summary>The player looks elsewhere.</summary>
+    public void Stop()
+    {
+        (_pivot, _wish) = (null, null);
+        Complete();
+    }
+
+    private void MovePivot(OnLocationCameraFocusEvent wish)
+    {
+        var to = rig.Inside(wish.Point);
+        if (wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT }) (_pivot, rig.Position) = (null, to);
+        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time, follows: wish.IsFocusFollow);
+    }
+
+    /// <summary>Cells a second.</summary>
+    private static float SpeedOf(CameraFocusSpeedTypeEnum type) => type switch { CameraFocusSpeedTypeEnum.VERY_SLOW => 2, CameraFocusSpeedTypeEnum.SLOW => 4, CameraFocusSpeedTypeEnum.FAST => 16, _ => 8 };
+
+    private void Orbit(FocusTypeOrbitalData orbit)
+    {
+        float seconds = !orbit.IsSpeed ? orbit.Time : orbit.SpeedType switch { CameraOrbitalSpeedTypeEnum.VERY_SLOW => 16, CameraOrbitalSpeedTypeEnum.SLOW => 10, CameraOrbitalSpeedTypeEnum.FAST => 4, _ => 6 };
+        _heading = new(0, orbit.RotateSideType == CameraOrbitalRotateSideTypeEnum.CLOCKWISE ? 360 : -360, seconds, EaseTypeEnum.Linear);
+        _distanceBefore ??= rig.GetDistance();
+        rig.SetDistance(orbit.RadiusType switch { CameraOrbitalRadiusTypeEnum.VERY_CLOSE => 14, CameraOrbitalRadiusTypeEnum.CLOSE => 20, CameraOrbitalRadiusTypeEnum.MEDIUM => 28, _ => 40 }, ReturnSeconds);
+    }
+
+    private void Fly(OnLocationCameraFocusEvent wish, RailTypeOrbitalData rail)
+    {
+        var camera = rig.Camera.Transform;
+        var to = rail.RailTargetTransform?.Position ?? rail.RailTargetPosition;
+        IsOnRail = true;
+        float seconds = wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT } ? 0 : wish.IsSpeed ? Vector3.Distance(camera.Position, to) / SpeedOf(wish.SpeedType) : wish.Time;
+        _rail = new(camera.Position, to, seconds);
+        _look = new(camera.Position + camera.Forward * 5, wish.Point, seconds);
+    }
+
+    private void ComeClose(OnLocationCameraFocusEvent wish, float heading)
+    {
+        _pivot = new(rig.Position, wish.FocusTargetPosition, wish.Time);
+        _distanceBefore ??= rig.GetDistance();
+        _heading = new(Signed(rig.Heading), heading, wish.Time, EaseTypeEnum.Linear);
+        rig.SetDistance(SideDistance, wish.Time);
+        rig.SetTilt(SideTilt, wish.Time);
+    }
+
+    private void Return(OnLocationCameraFocusEvent wish)
+    {
+        IsOnRail = false;
+        _pivot = new(rig.Position, wish.FocusTargetPosition, wish.Time);
+        _heading = new(Signed(rig.Heading), 0, wish.Time, EaseTypeEnum.Linear);
+        BackToOldDistance(wish.Time);
+    }
+
+    private static float Signed(float heading) => Space.Circle(heading + 180) - 180;
+
+    private void BackToOldDistance(float seconds)
+    {
+        if (_distanceBefore is { } before) rig.SetDistance(before, seconds);
+        _distanceBefore = null;
+    }
+
+    public void Update(float delta)
+    {
+        if (_wish == null) return;
+        bool follows = _wish is { IsFocusFollow: true, FocusTargetTransform: not null };
+        if (_pivot != null)
+        {
+            if (follows) _pivot.Goal = rig.Inside(_wish.Point);
+            rig.Position = _pivot.Step(delta) with { Y = rig.Position.Y };
+            if (_pivot.IsFinished) _pivot = null;
+        }
+        else if (follows) rig.Position = Vector3.Lerp(rig.Inside(_wish.Point), rig.Position, MathF.Pow(FollowLeft, delta * 60)) with { Y = rig.Position.Y };
+        if (_rail != null && _look != null)
+        {
+            rig.Camera.Transform.Position = _rail.Step(delta);
+            rig.Camera.Transform.LookAt(_look.Step(delta));
+            if (_rail.IsFinished) (_rail, _look) = (null, null);
+        }
+        if (_heading != null)
+        {
+            rig.Heading = _heading.Step(delta).X;
+            if (_heading.IsFinished)
+            {
+                _heading = null;
+                if (_wish.FocusType == CameraFocusTypeEnum.ORBITAL) BackToOldDistance(ReturnSeconds);
+            }
+        }
+        if (_pivot == null && _rail == null && _heading == null && !follows) Complete();
+    }
+
+    private void Complete()
+    {
+        var tell = _onComplete;
+        _onComplete = null;
+        tell?.Invoke();
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Model.Framework;
+
+namespace Quarrymoor.World.Location.Rig;
+
+/// <summary>Drags the ground under the finger, lets it roll on when the finger leaves, and zooms with the wheel or two fingers.</summary>
+public sealed class LocationCameraInputController(LocationCamera rig)
+{
+    public readonly record struct LocationCameraDragStartEvent : IEvent;
+    public readonly record struct LocationCameraDragEndEvent : IEvent;
+
+    /// <summary>Pixels from which on a press is no longer a tap, pixels a second at most, and how fast rolling ends.</summary>
+    private const float Tolerance = Constants.CLICK_THRESHOLD, MaxSpeed = 2000, Deceleration = 6, Notches = 6;
+
+    private Vector2 _pressedAt, _at, _speed;
+    private float? _pinch;
+    private bool _isDragging;
+
+    /// <summary>A finger is on the ground.</summary>
+    public bool IsHeld { get; private set; }
+
+    private static PresentationContext Context => LocationCamera.Context;
+    private Host Host => rig.Host;
+
+    public void Update(float delta)
+    {
+        var input = Host.Get<InputState>();
+        if (IsHeld && !input.Held()) Release();
+        if (rig.IsCameraControlLocked()) { _speed = default; return; }
+        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface) rig.SetZoom(-MathF.Sign(input.Wheel) * (rig.ZoomMax - rig.ZoomMin) / Notches);
+        if (input.Touches.Count >= 2) { Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position)); return; }
+        if (_pinch != null) (_pinch, _at) = (null, input.Position);               // the finger that stays does not jerk the ground
+        if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface) (IsHeld, _pressedAt, _at, _speed) = (true, input.Position, input.Position, default);
+        if (IsHeld) Drag(input.Position, delta);
+        else if (_speed.LengthSquared() > 1) Roll(delta);
+    }
+
+    private void Drag(Vector2 to, float delta)
+    {
+        if (!_isDragging)
+        {
+            if (Vector2.Distance(to, _pressedAt) <= Tolerance) return;
+            _isDragging = true;
+            _at = to;
+            rig.Focus.Stop();
+            Context.EventAggregator.Trigger(new LocationCameraDragStartEvent());
+        }
+        if (delta > 0) _speed = Vector2.Lerp(_speed, (to - _at) / delta, .4f);
+        Pan(to - _at);
+        _at = to;
+    }
+
+    private void Roll(float delta)
+    {
+        Pan(_speed * delta);
+        _speed *= MathF.Max(0, 1 - delta * Deceleration);
+    }
+
+    private void Release()
+    {
+        IsHeld = false;
+        if (_speed.Length() > MaxSpeed) _speed *= MaxSpeed / _speed.Length();
+        if (!_isDragging) return;
+        _isDragging = false;
+        Context.EventAggregator.Trigger(new LocationCameraDragEndEvent());
+    }
+
+    /// <summary>The ground keeps its place under the finger, whatever the heading.</summary>
+    private void Pan(Vector2 pixels)
+    {
+        float cell = 2 * Vector3.Distance(rig.Camera.Transform.Position, rig.Position) * MathF.Tan(rig.Fov * MathF.PI / 360) / MathF.Max(1, Host.Get<Application>().Size.Y);
+        var way = new Vector3(-pixels.X * cell, 0, -pixels.Y * cell / MathF.Max(.3f, MathF.Sin(rig.GetTilt() * MathF.PI / 180)));
+        rig.Position += Vector3.Transform(way, Space.Turn(0, rig.Heading, 0));
+    }
+
+    private void Pinch(float apart)
+    {
+        if (_pinch is { } before) rig.SetZoom((before - apart) * .08f);
+        _pinch = apart;
+    }
+}
