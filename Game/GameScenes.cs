@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 
@@ -24,7 +25,7 @@ public static class GameScenes
         scenes.Register(Constants.GAME_SCENE, GameScene.Build);
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
-        scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<YardScene>());
+        scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
         scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<Yard>(y => y.Mood = Mood.Act1Evening));
         scenes.Register(SceneLoader.SceneName.MapScene, root => { root.Add<Yard>(); root.Add<FromFarAway>(); });
     }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
@@ -7,6 +7,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.Model.Location;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Game;
@@ -38,25 +39,52 @@ public sealed class Tour : Component
         yield return Tap(Find(LocalizationProvider.Translate("GUI303")));
         yield return Wait.For(.5);
         Save("loading");
-        yield return Wait.Until(() => Host.Get<Cameras>().Main != null);
-        yield return Wait.For(1);
+        yield return Arrive("gatehouseyard");
         Save("the yard");
-        yield return Tap(Find("Where to begin?"));
-        yield return Wait.For(.5);
-        Save("Maud explains");
-        yield return Tap(Find("Good"));
-        yield return Wait.For(.4);
-        yield return Tap(OnGround(new(5, 0, 4)));
-        yield return Wait.For(.6);
-        Save("walking");
+        yield return Dig(5, 1);
+        yield return Dig(7, 2);
+        yield return Dig(9, 1);
+        yield return Use(9, 0, "a chest", "chestsign", static t => t.IsOpened);
+        yield return Use(10, 1, "the lever", "lever", static t => t.IsEnabled);
         yield return Wait.For(1.5);
-        yield return Tap(OnGround(new(7, .75f, 2)));
-        yield return Wait.Until(() => Host.Root.GetBelow<Yard>()!.Ground.Block(7, 2) == null);
-        yield return Wait.For(.06);
-        Save("digging");
-        yield return Wait.For(1.5);
-        Save("dug");
+        yield return Tap(OnGround(5, 11));
+        yield return Wait.For(2.5);
+        Save("on the way out");
+        yield return Arrive("heathersteps");
+        Save("the steps");
         Host.Get<Application>().End();
+    }
+
+    private PresentationContext Game => ThornEngineBehavior<PresentationContext>.Context;
+
+    private Routine Arrive(string location) => Start(Arriving(location));
+    private IEnumerator<Wait> Arriving(string location)
+    {
+        yield return Wait.Until(() => Game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == location);
+        yield return Wait.For(1.5);
+    }
+
+    private Routine Dig(int x, int z) => Start(Digging(x, z));
+    private IEnumerator<Wait> Digging(int x, int z)
+    {
+        var stone = Game.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new($"stone{x}x{z}"))!;
+        yield return Tap(OnGround(x, z, .5f));
+        yield return Wait.For(.5);
+        Save($"to the stone at {x}, {z}");
+        yield return Wait.Until(() => stone.IsDestroyed);
+        yield return Wait.For(.4);
+        Save("struck");
+        yield return Wait.For(1);
+    }
+
+    private Routine Use(int x, int z, string name, string tile, Func<TileSessionData, bool> isDone) => Start(Using(x, z, name, tile, isDone));
+    private IEnumerator<Wait> Using(int x, int z, string name, string tile, Func<TileSessionData, bool> isDone)
+    {
+        var record = Game.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new(tile))!;
+        yield return Tap(OnGround(x, z, .3f));
+        yield return Wait.Until(() => isDone(record));
+        yield return Wait.For(.7);
+        Save(name);
     }
 
     private void Save(string name) => Window.Save(Path.Combine(Folder, $"{++_pictures} {name}.png"));
@@ -74,7 +102,13 @@ public sealed class Tour : Component
         yield return Wait.Frame;
     }
 
-    private Vector2 OnGround(Vector3 point) => Host.Get<Cameras>().Main!.ToScreen(point) is var p ? new(p.X, p.Y) : default;
+    /// <summary>Where a cell is seen, so far above its ground.</summary>
+    private Vector2 OnGround(int x, int z, float above = 0)
+    {
+        float ground = LocationModel.GridYToWorld(Game.LocationInitializerManagerBehaviour!.Model!.PathfindingModel.GetGridHeight(x, z));
+        var point = Host.Get<Cameras>().Main!.ToScreen(new(x, ground + above, z));
+        return new(point.X, point.Y);
+    }
 
     private Vector2 Find(string text)
     {

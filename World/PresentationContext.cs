@@ -91,6 +91,8 @@ public sealed partial class PresentationContext : ModuleContext
     }
 
     public T Get<T>() where T : class => (T)_managers[typeof(T)];
+    /// <summary>None where no higher layer has added one.</summary>
+    public T? Find<T>() where T : class => (T?)_managers.GetValueOrDefault(typeof(T));
 
     public override void Dispose()
     {

@@ -12,18 +12,22 @@ namespace Quarrymoor.World.Location;
 /// <summary>What the actions of a location see of the screen.</summary>
 internal sealed class LocationStage : ILocationStage, ILocationControls, ILocationCamera
 {
+    private sealed class Silence : ILocationPopups;
+    private static readonly Silence NoPopups = new();
     private readonly PresentationContext _context;
 
     public LocationStage(PresentationContext context, SceneObject root)
     {
         _context = context;
         QueueManager = new(this);
-        Markers = new PathMarks(root);
+        Markers = new PathMarks(root, context);
     }
 
     public IGameModelContext GameModelContext => _context.GameModelContext;
     public QueueManager QueueManager { get; }
     public ILocationMarkers Markers { get; }
+    /// <summary>Higher layers add themselves to the context under this type.</summary>
+    public ILocationPopups Popups => _context.Find<ILocationPopups>() ?? NoPopups;
     public ILocationControls Controls => this;
     public ILocationCamera Camera => this;
 

@@ -2,13 +2,21 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
 
 namespace Quarrymoor.World.Location.Effects;
 
 /// <summary>The way that the player is about to walk: steps that come and go, and a ring around the goal.</summary>
-internal sealed class PathMarks(SceneObject root) : ILocationMarkers
+internal sealed class PathMarks(SceneObject root, PresentationContext context) : ILocationMarkers
 {
+    /// <summary>What floats over the ground belongs to a higher layer, which adds itself to the context under this type.</summary>
+    private ILocationMarkers? Others => context.Find<ILocationMarkers>();
+    public void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) => Others?.ShowSpeechBubble(actor, executedByPlayer);
+    public void ShowRequirement(ISceneTransform over, RewardVO price) => Others?.ShowRequirement(over, price);
+    public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
+
     private SceneObject? _path;
 
     public void ShowPath(IReadOnlyList<PathMark> path)
