@@ -12,7 +12,7 @@ internal sealed class Glide(Vector3 from, Vector3 to, float seconds, EaseTypeEnu
     public Glide(float from, float to, float seconds, EaseTypeEnum ease = EaseTypeEnum.EaseInOut) : this(new Vector3(from), new Vector3(to), seconds, ease) { }
 
     public Vector3 Goal { get; set; } = to;
-    public Vector3 Value { get; private set; } = from;
+    public Vector3 Value { get; private set; }
     public bool IsFinished { get; private set; }
 
     public Vector3 Step(float delta)
