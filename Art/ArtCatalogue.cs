@@ -27,6 +27,8 @@ public static class ArtCatalogue
     {
         if (File.Exists(Path.Combine(built, "atlas.json"))) host.Get<Canvases>().Atlas = Atlas.Read(built);
         else host.Log.Error($"There is no content in {built}: build it first.");
+        // a table names a picture by its own address; who shows it asks for it below the folder of its kind
+        host.Get<Assets>().Add(address => address.Split('/', 3) is ["Sprites", _, var named] ? host.Get<Canvases>().Atlas?.Find(named) : null);
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
         host.Get<Renderers>();

@@ -69,7 +69,7 @@ internal sealed partial class TableCheck
             if (!row.Cells.TryGetValue(column.Name, out var cell)) continue;
             var (value, line) = cell;
             if (column.IsTextKey && value is string key && key != "") TextKey(table, line, key);
-            if (column.IsPicture && value is string picture && picture != "" && _addresses.Pictures?.Contains(picture) == false) table.Error(line, $"There is no picture \"{picture}\".");
+            if (column.Pictures is { } folder && value is string picture && picture != "" && _addresses.Pictures?.Contains(folder + picture) == false) table.Error(line, $"There is no picture \"{picture}\".");
             if (target == typeof(LocationId)) { if (!_addresses.Locations.Contains((string)value)) _findings.Warning(table.File, line, $"The location {value} has no file yet."); }
             else if (target != null && value is not 0L && value is not -1L && _identified.TryGetValue(target, out var there) && !there.Keys.Contains(value))
                 table.Error(line, $"{column.Name}: there is no {there.Table.Schema.Name} {value}.");

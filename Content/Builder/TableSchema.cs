@@ -28,7 +28,8 @@ public sealed class ColumnSchema
     public bool IsPlainList => Typed != null && (Typed.PropertyType.IsArray || Typed.PropertyType.IsGenericType && Typed.PropertyType.GetGenericTypeDefinition() == typeof(IReadOnlyList<>));
     public Type? Identifier => Typed?.PropertyType is { BaseType.IsGenericType: true } t && t.BaseType.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>) ? t : null;
     public bool IsTextKey => Name.Contains("loca") && IsText && !Name.Contains("location");
-    public bool IsPicture => Name.EndsWith("sprite", StringComparison.Ordinal);
+    /// <summary>Where the pictures lie that the column names: "" when it gives their whole address, none when it names no picture.</summary>
+    public string? Pictures => Name == "flag" ? "Sprites/Flags/" : Name.EndsWith("sprite", StringComparison.Ordinal) || Property.DeclaringType == typeof(NpcEmotionDefinition) && Name == "graphics" ? "" : null;
 }
 
 public sealed class TableSchema

@@ -15,7 +15,7 @@ namespace Quarrymoor.Content.Pictures;
 /// </summary>
 public static class PictureBuilder
 {
-    private const int PageSize = 2048, Gap = 2, Version = 3;
+    private const int PageSize = 2048, Gap = 2, Version = 4;
     private static readonly int[] IconSizes = [24, 32, 40, 48, 64, 96, 128, 192];
 
     private sealed record Source(string Address, string Svg, SKPicture Drawing, SKSize Size, float[]? Border);
@@ -75,7 +75,7 @@ public static class PictureBuilder
     private static IEnumerable<float> Scales(Source source)
     {
         float side = MathF.Max(source.Size.Width, source.Size.Height);
-        return source.Address.StartsWith("kit/", StringComparison.Ordinal) ? [2f] : side > 200 ? [1f, 1.5f] : IconSizes.Select(size => size / side);
+        return source.Address.StartsWith("kit/", StringComparison.Ordinal) ? [2f] : side is > 1000 or < 16 ? [1f] : side > 200 ? [1f, 1.5f] : IconSizes.Select(size => size / side);
     }
 
     // ---- pages

@@ -43,6 +43,8 @@ public sealed class TableBuilderTests : IDisposable
         { "material", "- { id: many }", "id: \"many\" is no whole number." },
         { "material", "- { id: 900, name: x, name_loca_key: NO_SUCH_TEXT }", "The text NO_SUCH_TEXT is missing in \"en\"." },
         { "material", "- { id: 900, name: x, material_sprite: icons/none }", "There is no picture \"icons/none\"." },
+        { "npc_emotion", "- { id: 900, graphics: art/nobody }", "There is no picture \"art/nobody\"." },
+        { "language", "- { id: DE, loca_key: LANGUAGE_DE, flag: flag_moor }", "There is no picture \"flag_moor\"." },
         { "combined_asset", "- { theme_id: 1, id: 900, theme_package: terraces, type: Tile, graphics: trapdoor }", "There is no model \"terraces/Tile/trapdoor\"." },
         { "materials", "- { id: 1 }", "There is no such table." },
         { "player_level", "- { level: 30, xp: 1, reward: 1 coin }", "The levels must follow one another from 1 on." },
