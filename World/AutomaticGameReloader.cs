@@ -2,15 +2,13 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Player;
 
 namespace Quarrymoor.World;
 
 /// <summary>Whoever comes back after a long time begins anew; otherwise the backend hears that the player is here again.</summary>
 public sealed class AutomaticGameReloader : ThornEngineBehavior<PresentationContext>
 {
-    public sealed record GameWakeUpInputData : ICommandInputData;
-
     private DateTime _lastFocusTime = DateTime.MaxValue;
     private Application _application = null!;
 

@@ -53,3 +53,9 @@ internal sealed class DEBUG_TestCommand : CommandBase<GameModelContext, DEBUG_Te
         return CommandOutput.Ok;
     }
 }
+
+/// <summary>The player has come back to the window: the backend brings what has changed meanwhile.</summary>
+public sealed record GameWakeUpInputData : ICommandInputData;
+
+[Command("Game:WakeUp")]
+internal sealed class GameWakeUpCommand : EmptyCommand<GameModelContext, GameWakeUpInputData>;

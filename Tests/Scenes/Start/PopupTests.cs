@@ -1,5 +1,9 @@
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.World;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Start;
@@ -35,5 +39,42 @@ public sealed class PopupTests
             Assert.True(handlers < 0 || handlers == now, "somebody still listens");
             handlers = now;
         }
+    }
+
+    private class Switching : KT7PopupBehaviour<PresentationContext> { protected override void Build(UiBuilder ui) { } }
+    private sealed class HidesWorld : Switching { public HidesWorld() => DisableWorldRendering = true; }
+    private sealed class HidesPanels : Switching { public HidesPanels() => DisableScreenPanels = true; }
+    private sealed class HidesMarkers : Switching { public HidesMarkers() => DisableLocationMarkers = true; }
+    private sealed class HidesInterface : Switching { public HidesInterface() => HideHUD = true; }
+    private sealed class HidesAll : Switching { public HidesAll() => DisableWorldRendering = DisableScreenPanels = DisableLocationMarkers = HideHUD = true; }
+
+    /// <summary>What a popup wants out of the way is gone while it is open, and back afterwards, however often it was opened. "wpmi" are world, panels, markers, interface.</summary>
+    [Fact]
+    public void SwitchesAreGivenBack()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(1);
+        string Seen()
+        {
+            bool world = game.Host.Get<Cameras>().Main is { Enabled: true }, panels = game.Presentation.ScreenManager.GetActiveScreens<UIScreenBehaviour>().Any(s => s.IsActiveAny());
+            return (world ? "w" : "-") + (panels ? "p" : "-") + (game.Presentation.MarkerManager.IsActive ? "m" : "-") + (game.Presentation.IngameManager.IsUIVisible() ? "i" : "-");
+        }
+        foreach (var (type, open) in new[] { (typeof(HidesWorld), "-pmi"), (typeof(HidesPanels), "w-mi"), (typeof(HidesMarkers), "wp-i"), (typeof(HidesInterface), "wpm-"), (typeof(HidesAll), "----") })
+        {
+            Assert.Equal("wpmi", Seen());
+            var popup = game.Presentation.PopupManager.Open(type);
+            Assert.Equal(open, Seen());
+            game.Presentation.PopupManager.Open(type);
+            popup.OnClosePopup();
+            popup.OnClosePopup();
+            Assert.Equal("wpmi", Seen());
+            game.Run.Run(.3);
+            Assert.False(popup.IsVisible);
+        }
+        // whoever was hidden before stays hidden
+        game.Presentation.MarkerManager.SetActive(false);
+        game.Presentation.PopupManager.Open(typeof(HidesAll)).OnClosePopup();
+        Assert.Equal("wp-i", Seen());
     }
 }
