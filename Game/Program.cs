@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
@@ -27,6 +28,8 @@ catch (InvalidOperationException e)
     return 2;
 }
 
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 window.Scripted = tour != null;
 if (tour != null) host.Create("Tour").Add<Tour>(t => (t.Window, t.Folder) = (window, tour));
 window.Run();
@@ -35,3 +38,9 @@ DesktopWindow.Close();
 await end;
 if (tour != null) Directory.Delete(folder.Path, recursive: true);
 return tour != null && errors > 0 ? 1 : 0;
+
+// Asked once, the game still sends what was done last; asked twice, it ends at once.
+void EndInOrder(PosixSignalContext signal)
+{
+    if (signal.Cancel = !host.Get<Application>().Quitting) host.Continuations.Post(_ => host.Get<Application>().End(), null);
+}
