@@ -13,8 +13,8 @@ public sealed class LocationErrorPopupBehaviour : KT7PopupBehaviour<Presentation
     {
         p.Icon("icons/lamp-out", Place.Top(28, 96, 96));
         p.Text("LOCATION_LOST", Styles.Story with { Size = 32 }, Place.Top(130, 580, 112), Align.Center);
-        p.Slate("LOCATION_BACK", Place.BottomLeft(50, 36, 280, 88), () => Close(_back));
-        p.Brass("GUI004", Place.BottomRight(50, 36, 280, 88), () => Close(_retry), main: true);
+        p.Slate("", Place.BottomLeft(40, 36, 290, 88), () => Close(_back)).Says("LOCATION_BACK");
+        p.Brass("", Place.BottomRight(40, 36, 290, 88), () => Close(_retry), main: true).Says("GUI004");
     });
 
     public void Init(Action retry, Action back) => (_retry, _back) = (retry, back);

@@ -1,18 +1,22 @@
+using System.Diagnostics;
 using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Objects;
 
 namespace Quarrymoor.Art.Models.Ground;
 
 /// <summary>
 /// The common ground of the cells and things below it. Each cell is an object of its own; light and joints come from its
-/// neighbours, so after a change the nine around it are built anew, a few in each frame. A new place is built at once.
+/// neighbours, so after a change the nine around it are built anew, a few in each frame. A new place is built at once, unless
+/// somebody gathers its cells first: then it comes in slices.
 /// </summary>
-public sealed class Land : Component
+public sealed class Land : Component, ICommonGround
 {
     /// <summary>Cells along each side: more than the largest location.</summary>
-    private const int Size = 64, CellsPerFrame = 3;
+    private const int Size = 64, CellsPerFrame = 3, CellsOfSlice = 12;
+    private const double MillisecondsOfSlice = 5;
 
     private readonly Dictionary<(int X, int Z), GroundCell> _cells = [];
     private readonly List<(int X, int Z)> _changed = [];
@@ -55,19 +59,33 @@ public sealed class Land : Component
                 if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz))) _changed.Add((x + dx, z + dz));
     }
 
+    private bool _gathers, _wasGathered;
+
+    public void Gather() => _gathers = _wasGathered = true;
+    public void BuildInSlices() => _gathers = false;
+    public bool IsBuilt => !_gathers && _changed.Count == 0;
+
     protected override void LateUpdate()
     {
-        if (_changed.Count > 0) Build();               // apart from here, since it takes memory as soon as it is entered
+        if (_changed.Count > 0 && !_gathers) Build();               // apart from here, since it takes memory as soon as it is entered
     }
 
     private void Build()
     {
+        long began = Stopwatch.GetTimestamp();
         bool isNew = _changed.Exists(c => _cells.TryGetValue(c, out var cell) && !cell.Shown);
-        var now = _changed[..(isNew ? _changed.Count : Math.Min(CellsPerFrame, _changed.Count))];
+        if (!isNew) Build(CellsPerFrame);
+        else if (!_wasGathered) Build(_changed.Count);
+        else while (_changed.Count > 0 && Stopwatch.GetElapsedTime(began).TotalMilliseconds < MillisecondsOfSlice) Build(CellsOfSlice);
+        Host.Get<Renderers>().Changed();
+    }
+
+    private void Build(int most)
+    {
+        var now = _changed[..Math.Min(most, _changed.Count)];
         _changed.RemoveRange(0, now.Count);
         var meshes = new Mesh?[now.Count];
         Parallel.For(0, now.Count, i => meshes[i] = GroundMesh.Build(Terrain, now[i].X, now[i].Z));
         for (int i = 0; i < now.Count; i++) if (_cells.TryGetValue(now[i], out var cell)) cell.Show(this, meshes[i]);
-        Host.Get<Renderers>().Changed();
     }
 }

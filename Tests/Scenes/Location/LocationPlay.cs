@@ -41,7 +41,7 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     private readonly LocationId _id;
 
     /// <param name="change">what has happened there before, as commands</param>
-    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null)
+    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true)
     {
         _id = new(location);
         root.Host.Get<Application>().DataFolder = Folder.Value;
@@ -57,12 +57,21 @@ internal sealed class LocationPlay : INetworkCommandProcessor
         definitions.InitAll();
         Model.LocationsModelReadOnly.AddLocationModel(_id, LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)), forceOverwrite: true);
         var model = (LocationModel)Location;
-        model.SetupDefinitions(definitions, createIndexationStructures: true);
-        model.InitModel();
+        void Write()
+        {
+            model.SetupDefinitions(definitions, createIndexationStructures: true);
+            model.InitModel();
+        }
+        if (hasDefinitions) Write();
         Model.InjectNetworkProcessor(this);
         change?.Invoke(Location);
         UIScene.Build(root.Add("Interface"));
-        View = root.Add("Location").Add<LocationInitializerManagerBehaviour>();
+        View = root.Add("Location").Add<LocationInitializerManagerBehaviour>(v => v.LoadDefinitions = _ =>
+        {
+            if (++Downloads < 2) return Task.FromException(new IOException("The line is dead."));
+            Write();
+            return Task.CompletedTask;
+        });
     }
 
     public PresentationContext Context { get; }
@@ -70,6 +79,9 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     public LocationInitializerManagerBehaviour View { get; }
     public IReadOnlyLocationModel Location => Model.GetLocation(_id)!;
     public ILocationTileBase Tile(string id) => Location.GetTileSessionData(new(id))!.ReferenceToTile!;
+    /// <summary>How often the definitions were asked for; the first time they don't come.</summary>
+    public int Downloads { get; private set; }
+
     /// <summary>The commands that a backend would have heard of.</summary>
     public List<string> Sent { get; } = [];
     void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add(attribute.CommandName!);

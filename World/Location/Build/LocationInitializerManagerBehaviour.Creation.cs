@@ -24,6 +24,7 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void CreateEverything()
     {
         AssetsHolder = CreateGround();
+        AssetsHolder.Get<ICommonGround>()?.Gather();
         foreach (var record in _locationModel.SessionData.Actors ?? []) Guarded($"the actor {record.LocationActorDefinitionId.Id}", () => CreateActor(record));
         var rows = Definitions.GetLocationAssetDefinitions();
         foreach (var row in rows) if (row.ActorId is null) Guarded($"the asset {row.IdRaw}", () => CreateAsset(row));

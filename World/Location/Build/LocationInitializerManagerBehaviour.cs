@@ -131,6 +131,9 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         while (_objectsToInitialize.Count > 0 && Host.Clock.RealTime - _lastNews < Patience) yield return Wait.EndOfFrame;
         if (_objectsToInitialize.Count > 0) Log.Error($"{_locationId.Id} begins without: {string.Join(", ", _objectsToInitialize)}", "Location");
         _objectsToInitialize.Clear();
+        if (AssetsHolder.Get<ICommonGround>() is not { } ground) yield break;
+        ground.BuildInSlices();
+        yield return Wait.Until(() => ground.IsBuilt);
     }
 
     private void Await(LocationObjectBaseBehaviour thing) => _objectsToInitialize.Add(thing);

@@ -1,0 +1,150 @@
+using System.Diagnostics;
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Objects;
+using Quarrymoor.World.Location.Tiles;
+using Quarrymoor.World.Location.Visuals;
+using Quarrymoor.World.Popups;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+public sealed class LocationBuildTests
+{
+    private static (HeadlessHost Run, SceneObject Root) Stage(bool expectsErrors = false)
+    {
+        var run = new HeadlessHost { ExpectsErrors = expectsErrors };
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        return (run, run.Host.Create("Test"));
+    }
+
+    private static LocationAssetDefinition Row(string id, int asset = 11) => new() { IdRaw = id, AssetThemeId = 1, AssetDefId = asset, x = 3, z = 3, ScaleX = 1, ScaleY = 1, ScaleZ = 1 };
+
+    [Fact]
+    public void BrokenRowsAreNamedAndTheLocationBeginsWithoutThem()
+    {
+        var (run, root) = Stage(expectsErrors: true);
+        using var _ = run;
+        var play = new LocationPlay(root, "gatehouseyard", location => location.LocationDefinitions!.GetLocationAssetDefinitions().AddRange(
+        [
+            Row("nobody drew it", 9999),
+            Row("unreadable").With(r => r.CustomColliderRaw = "{"),
+            Row("hangs on nothing").With(r => r.ParentGroupIdRaw = "nothing"),
+            Row("part of minus one").With(r => r.HiddenPartsRaw = """{"Parts":[-1,99]}"""),
+            Row("a valve that nobody sees").With(r => r.TileIdRaw = "valve"),
+        ]));
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        LocationObjectBaseBehaviour Thing(string id) => (LocationObjectBaseBehaviour)play.Location.LocationPresentationModel.GetLocationObjectByAssetId(new(id))!;
+        Assert.NotNull(Thing("nobody drew it").Object.Find("Placeholder"));
+        Assert.Contains(run.Errors, e => e.Contains("unreadable", StringComparison.Ordinal));
+        Assert.Equal(play.View.AssetsHolder, Thing("hangs on nothing").Object.Parent);
+        Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile), t => Assert.NotNull(play.Tile(t.IdRaw)));
+    }
+
+    [Fact]
+    public void WhatWasDoneBeforeIsSeen()
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        var play = new LocationPlay(root, "gatehouseyard", location =>
+        {
+            location.GetTileSessionData(new("stone5x1"))!.IsDestroyed = true;
+            location.GetTileSessionData(new("chestsign"))!.IsOpened = true;
+            location.GetTileSessionData(new("lever"))!.IsEnabled = true;
+        });
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        var (chest, other) = ((LocationTileBaseBehaviour)play.Tile("chestsign"), (LocationTileBaseBehaviour)play.Tile("chestpocket"));
+        Assert.False(((Component)play.Tile("stone5x1")).Object.Active);
+        Assert.True(((Component)play.Tile("stone4x1")).Object.Active);
+        Assert.True(chest.GetAssetAnimationBase()!.IsOpen);
+        Assert.False(chest.IsReactingToPlayerInput());
+        static float Lid(LocationTileBaseBehaviour tile) => Space.Angle(tile.Object.Find("Part")!.Transform.LocalRotation, Quaternion.Identity);
+        Assert.InRange(Lid(chest), 90, 120);
+        Assert.InRange(Lid(other), 0, 1);
+        Assert.InRange(Lid((LocationTileBaseBehaviour)play.Tile("lever")), 60, 80);
+    }
+
+    [Fact]
+    public void LostDefinitionsAreAskedForAgain()
+    {
+        var (run, root) = Stage(expectsErrors: true);
+        using var _ = run;
+        var play = new LocationPlay(root, "gatehouseyard", hasDefinitions: false);
+        run.RunUntil(() => play.Context.PopupManager.IsVisible<LocationErrorPopupBehaviour>(), 5);
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("GUI004"));
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        Assert.Equal(2, play.Downloads);
+    }
+
+    [Theory, InlineData(0), InlineData(90), InlineData(180), InlineData(250)]
+    public void ATapHitsTheCellThatIsSeenThere(float heading)
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        var play = new LocationPlay(root, "gatehouseyard");
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        play.View.LocationCamera.Heading = heading;
+        run.Step(2);
+        var hits = new List<RayHit>();
+        foreach (var (x, z) in new[] { (5, 4), (3, 2), (6, 8), (9, 8) })
+        {
+            float height = LocationModel.GridYToWorld(play.Location.PathfindingModel.GetGridHeight(x, z));
+            var (from, direction) = play.View.Camera.Ray(play.OnScreen(x, z, height));
+            run.Host.Get<Colliders>().Ray(from, direction, hits);
+            Assert.Contains(hits, h => Space.Cell(h.Point) == (x, z) && h.Collider.Object.GetAbove<LocationTileBaseBehaviour>() is { } tile && tile.GetTileId().Id == $"g{x}x{z}");
+        }
+    }
+
+    [Fact]
+    public void TheCameraGivesWayAtTheBorderAndSpringsBack()
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        var play = new LocationPlay(root, "gatehouseyard");
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        run.Run(1);
+        var (rest, sent) = (play.View.LocationCamera.Position, play.Sent.Count);
+        run.Devices.Position = new(500, 300);
+        run.Devices.Hold(Engine.Input.PointerButton.Left, true);
+        run.Step();
+        for (int i = 0; i < 20; i++) { run.Devices.Position += new Vector2(15, 0); run.Step(); }
+        Assert.True(play.View.LocationCamera.Position.X < rest.X - .3f);
+        run.Devices.Hold(Engine.Input.PointerButton.Left, false);
+        run.Run(2);
+        Assert.Equal(rest.X, play.View.LocationCamera.Position.X, .02f);
+        Assert.Equal(sent, play.Sent.Count);                                                   // it was no tap
+    }
+
+    [Fact]
+    public void NoFrameStallsWhileALocationAppearsAndAQuietOneTakesNothingFromTheHeap()
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        var play = new LocationPlay(root, "heathersteps");
+        int frames = 0;
+        while (!play.View.IsLocationInitialized() && frames++ < 1000) run.Step();
+        Assert.InRange(frames, 2, 400);
+        run.Run(12);                                                               // everybody has looked around once
+        long before = GC.GetAllocatedBytesForCurrentThread(), began = Stopwatch.GetTimestamp();
+        run.Step(300);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalMilliseconds / 300, 0, 1);
+    }
+}
+
+internal static class Changing
+{
+    public static T With<T>(this T thing, Action<T> change)
+    {
+        change(thing);
+        return thing;
+    }
+}
