@@ -28,7 +28,8 @@ public sealed class StartDemonstration : Demonstration
         foreach (var (screen, go) in new (string, Action)[] { ("camp", game.Presentation.LoadCamp), ("map", game.Presentation.LoadMap) })
         {
             go();
-            Run.Run(.1);
+            Run.Run(.8);
+            yield return $"on the way to the {screen}";
             Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
             Run.Run(.5);
             yield return new Shot(screen).Differs();

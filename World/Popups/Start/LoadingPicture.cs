@@ -13,13 +13,13 @@ internal static class LoadingPicture
     public static void Moor(UiBuilder ui)
     {
         Fill(ui, "art/moor", 1600, 900);
-        ui.Sign("Quarrymoor", new(0, -150)).Transform.Parent!.LocalScale = new(1.9f);
+        ui.Icon("art/title", Place.Top(48, 620, 165));
     }
 
     public static void Lamp(UiBuilder ui)
     {
         Fill(ui, "art/fog", 1600, 900);
-        ui.Icon("art/lamp", Place.Center(220, 300, 0, 20)).Object.Add<Swing>();
+        ui.Icon("art/lamp", Place.Top(-16, 220, 520)).Object.Add<Swing>();      // on a rope from above the window
     }
 
     /// <summary>Covers the whole window, whatever its shape.</summary>
