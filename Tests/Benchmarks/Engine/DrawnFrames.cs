@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.World.Popups;
 using Raylib_cs;
 using Camera = Quarrymoor.Engine.Rendering.Camera;
 using Material = Quarrymoor.Engine.Rendering.Material;
@@ -37,19 +38,42 @@ internal static unsafe class DrawnFrames
             tile.Transform.LocalPosition = At(i);
             tile.Transform.LocalScale = new(.9f);
         }
-        using var window = DesktopWindow.Open(host, "Benchmark", hidden: true);
+        var window = DesktopWindow.Open(host, "Benchmark", hidden: true);
         host.On(Phase.Draw, window.Draw);
         double ours = Time(() => host.RunFrame(1 / 60.0)), bytes = host.Get<FrameNumbers>().Last(Measure.Bytes);
         var bare = new Bare(mesh, camera.ViewProjection);
         double theirs = Time(bare.Draw);
         Console.WriteLine($"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} times");
 
-        tiles.DestroyNow();
-        host.Create("Yard").Add<Yard>();
-        double yard = Time(() => host.RunFrame(1 / 60.0));
-        var numbers = host.Get<FrameNumbers>();
-        Console.WriteLine($"the yard drawn: {yard:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
+        window.Dispose();
+        Locations();
         DesktopWindow.Close();
+    }
+
+    /// <summary>The game itself, standing still in each of its locations: without drawing (budget: 1 ms, 0 bytes) and drawn.</summary>
+    private static void Locations()
+    {
+        using var game = new Playing();
+        long began = Stopwatch.GetTimestamp();
+        game.Enter();
+        Console.WriteLine($"from the first frame to the first location: {FrameNumbers.Since(began) / 1000:0.0} s of stepped play");
+        var numbers = game.Host.Get<FrameNumbers>();
+        foreach (string location in new[] { "gatehouseyard", "heathersteps" })
+        {
+            if (game.Presentation.GameModelContext.GetCurrentLocation()!.LocationDefinitionId.Id != location)
+            {
+                game.Presentation.VisitLocation(new(location));
+                game.Run.Run(1);
+                game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
+            }
+            game.Run.Run(4);
+            double quiet = numbers.Average(Measure.Whole), bytes = numbers.Average(Measure.Bytes);
+            using var window = DesktopWindow.Open(game.Host, "Benchmark", hidden: true);
+            game.Host.On(Phase.Draw, window.Draw);
+            double drawn = Time(() => game.Run.Step());
+            game.Host.Off(Phase.Draw, window.Draw);
+            Console.WriteLine($"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles");
+        }
     }
 
     private static readonly Material Plain = new("color");
