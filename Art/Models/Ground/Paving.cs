@@ -74,11 +74,12 @@ internal static class Paving
         }
     }
 
-    /// <summary>Three steps up to the neighbour that is highest.</summary>
+    /// <summary>Three steps, the way on which the ground rises most.</summary>
     public static void AddSteps(MeshBuilder b, Terrain t, int x, int z)
     {
-        var (dx, dz) = Terrain.Sides.MaxBy(s => t[x + s.X, z + s.Z] is { Cover: Cover.Floor or Cover.Steps } cell ? cell.Height : -9);
-        float top = t[x + dx, z + dz].Height, bottom = t[x, z].Height * 2 - top;
+        float At(int ax, int az) => t[ax, az] is { Cover: Cover.Floor or Cover.Steps } cell ? cell.Height : t[x, z].Height;
+        var (dx, dz) = Terrain.Sides.MaxBy(s => At(x + s.X, z + s.Z) - At(x - s.X, z - s.Z));
+        float top = At(x + dx, z + dz), bottom = t[x, z].Height * 2 - top;
         var chance = t.Chance(x, z, 3);
         for (int i = 0; i < 3; i++)
         {

@@ -23,7 +23,7 @@ public sealed class Surroundings : Component
     protected override void OnCreate()
     {
         Sun = Object.Add("Sun").Add<Sun>(s => s.Center = new(Middle.X, 0, Middle.Y));
-        Object.Show("Fog", FogSea.Make(Middle + new Vector2(0, .5f), new(25, 18), 4), material: Materials.Sea, shadow: false);
+        Object.Show("Fog", FogSea.Make(Middle + new Vector2(0, 7.5f), new(25, 26), 4), material: Materials.Sea, shadow: false);
         Mood.Apply(Host, Middle - new Vector2(0, .5f), (Place.High - Place.Low) / 2 + new Vector2(.5f, 0), Sun, Camera);
         Object.Add("Veils").Add<Veils>(v => (v.Color, v.Edge) = ((Tint.Of(Mood.FogA) + Tint.Of(Mood.FogShade)) / 2, (Place.Low.X, Place.High.X, Place.Low.Y - .5f)));
         Object.Add("Bird").Add<Bird>(b => b.Around = new(Middle.X, 0, Middle.Y));

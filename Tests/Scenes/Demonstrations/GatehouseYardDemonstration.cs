@@ -35,3 +35,20 @@ public sealed class GatehouseYardDemonstration : Demonstration
         yield return new Shot("on the way").Differs();
     }
 }
+
+/// <summary>The second location in a tall window: what is near lies larger under the thumb, and the sides are fog.</summary>
+public sealed class TallWindowDemonstration : Demonstration
+{
+    private SceneObject _root = null!;
+
+    public override System.Numerics.Vector2 Size => new(720, 1280);
+    protected internal override void Build(SceneObject root) => _root = root;
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        var play = new LocationPlay(_root, "heathersteps", entrance: "in");
+        Run.RunUntil(() => play.View.IsLocationInitialized());
+        Run.Run(2);
+        yield return "steps";
+    }
+}

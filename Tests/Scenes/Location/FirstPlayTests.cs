@@ -1,0 +1,55 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.World.Location;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+/// <summary>The first locations as a new player taps through them, with the real backend behind them.</summary>
+public sealed class FirstPlayTests
+{
+    private static LocationInitializerManagerBehaviour Arrive(Playing play, string location)
+    {
+        play.Enter();
+        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == location, 20);
+        play.Run.Run(1.5);
+        return play.Presentation.LocationInitializerManagerBehaviour!;
+    }
+
+    private static TileSessionData Use(Playing play, int x, int z, string tile, Func<TileSessionData, bool> isDone)
+    {
+        var view = play.Presentation.LocationInitializerManagerBehaviour!;
+        var record = view.Model!.GetTileSessionData(new(tile))!;
+        var at = view.Camera.ToScreen(new(x, LocationModel.GridYToWorld(view.Model.PathfindingModel.GetGridHeight(x, z)) + .3f, z));
+        play.Run.Tap(new System.Numerics.Vector2(at.X, at.Y));
+        play.Run.RunUntil(() => isDone(record), 15);
+        play.Run.Run(1);
+        return record;
+    }
+
+    [Fact]
+    public void TheFirstPlaceIsDugOpenedLeftAndRemembered()
+    {
+        using var play = new Playing();
+        Arrive(play, "gatehouseyard");
+        int energy = play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
+        Use(play, 5, 1, "stone5x1", t => t.IsDestroyed);
+        Use(play, 7, 2, "stone7x2", t => t.IsDestroyed);
+        Assert.Equal(energy - 4, play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
+        Use(play, 9, 1, "stone9x1", t => t.IsDestroyed);
+        Use(play, 9, 0, "chestsign", t => t.IsOpened);
+
+        using var again = play.Reopen();
+        var view = Arrive(again, "gatehouseyard");
+        Assert.False(((Component)view.Model!.GetTileSessionData(new("stone5x1"))!.ReferenceToTile!).Object.Active);
+        Assert.True(view.Model.GetTileSessionData(new("chestsign"))!.IsOpened);
+        Assert.Equal((9, 1), Space.Cell(view.Player!.Transform.Position));
+        Use(again, 10, 1, "lever", t => t.IsEnabled);
+        again.Run.RunUntil(() => view.Model.GetTileSessionData(new("gate"))!.IsOpened, 5);
+        Use(again, 5, 11, "out", _ => true);
+        var steps = Arrive(again, "heathersteps");
+        again.Run.RunUntil(() => Space.Cell(steps.Player!.Transform.Position) == (4, 1), 5);
+    }
+}
