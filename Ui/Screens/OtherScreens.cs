@@ -21,12 +21,13 @@ public sealed class CampScreenBehaviour : UIScreenBehaviour
 public sealed class MapScreenBehaviour : UIScreenBehaviour
 {
     private UiBuilder _places;
+    private Image _panel = null!;
 
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
     {
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI306");
         p.Way("GUI307", "icons/camp", 4, Context.LoadCamp);
-        p.Piece("panel-plain", Place.At(16, 16, 360, 560), panel =>
+        _panel = p.Piece("panel-plain", Place.At(16, 16, 360, 560), panel =>
         {
             panel.Text("GUI312", Styles.Heading, Place.At(32, 24, 296, 40));
             panel.Column(Place.At(24, 80, 312, 460), 12, c => _places = c);
@@ -38,7 +39,9 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
     {
         if (Context.GameModelContext.MapModelReadOnly is not { } map) return;
         foreach (var old in _places.Object.Children.ToArray()) old.Destroy();
-        foreach (var island in map.GetMapIslandsReadOnlyDatas()) Add(island);
+        var islands = map.GetMapIslandsReadOnlyDatas();
+        foreach (var island in islands) Add(island);
+        _panel.Rect.Height = 96 + islands.Count * 84;
     }
 
     private void Add(IMapIslandDataReadOnly island)

@@ -45,7 +45,7 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             var content = b.Box("Content", Place.Fill(), c =>
             {
-                c.Icon(icon, Place.Top(10, 48, 48));
+                c.Icon(icon, Place.Top(10, 48, 48)).Tall(Place.Top(10, 64, 64));
                 c.Label(text, Styles.Small with { Color = Inks.Ink }, new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 13), new(-16, 26)), Align.Center);
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);

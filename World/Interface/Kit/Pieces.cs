@@ -12,7 +12,7 @@ namespace Quarrymoor.World.Interface.Kit;
 /// </summary>
 public static class Pieces
 {
-    private const float ShadowRoom = 12;
+    private const float ShadowRoom = 12, WidestInTall = 656;
 
     /// <summary>A piece of the kit under its name: card, inset, slot, niche, panel-plain …</summary>
     public static Image Piece(this UiBuilder ui, string name, in Place place, Action<UiBuilder>? content = null)
@@ -63,7 +63,7 @@ public static class Pieces
                 if (isKey) LocalizationBehaviour.Handle(name, title);
             }
             if (close != null) paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), close);
-        });
+        }).Tall(Place.Center(MathF.Min(width, WidestInTall), height));
     }
 
     /// <summary>The brass corner, over the contour lines.</summary>

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Scenes.Start;
+
+/// <summary>The screens in a window that is higher than wide.</summary>
+public sealed class TallDemonstration : Demonstration
+{
+    public override Vector2 Size => new(720, 1280);
+
+    protected internal override void Build(SceneObject root) { }
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        using var game = new Playing(Run);
+        Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        Run.Run(.5);
+        yield return "terms";
+        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        Run.Run(.8);
+        yield return "loading";
+        game.Enter();
+        Run.Run(1);
+        yield return "in the game";
+        Run.Tap("icons/settings");
+        Run.Run(.5);
+        yield return "settings";
+        game.Presentation.PopupManager.CloseAll();
+        game.Presentation.PopupManager.Open<BagPopupBehaviour>();
+        Run.Run(.5);
+        yield return "bag";
+        game.Presentation.PopupManager.CloseAll();
+        game.Presentation.LoadMap();
+        Run.Run(.2);
+        Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
+        Run.Run(.5);
+        yield return "map";
+    }
+}
