@@ -57,6 +57,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _startLoadingTime = Host.Clock.RealTime;
         _stage = new(Context, Object);
         Object.Add<InputControllerBehaviour>();
+        Object.Add<LevelPreloaderBehaviour>();
         Particles = Object.Add("Effects").Add<FXParticleManager>();
         LocationCamera = Object.Add("Camera").Add<LocationCamera>();
     }
