@@ -1,0 +1,88 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Art.Models.Things;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
+
+namespace Quarrymoor.Art.Models.Camp;
+
+/// <summary>A house of the camp. It lights its windows when something waits inside.</summary>
+public sealed class House : Component
+{
+    private delegate void Recipe(MeshBuilder builder, Palette palette);
+    /// <param name="Panes">what is lit, drawn apart from the rest</param>
+    /// <param name="Lamp">where its light falls from</param>
+    /// <param name="Top">how high a mark over it hangs</param>
+    private sealed record Plan(Recipe Build, Action<MeshBuilder, Palette, bool> Panes, Vector3 Lamp, float Top)
+    {
+        public Vector3? Smoke { get; init; }
+        public float Scale { get; init; } = 1.3f;
+    }
+
+    private static readonly ParticleRecipe Steam = new()
+    {
+        Rate = 2.4f, Life = (2, 3), Speed = (.3f, .45f), Spread = 10, Size = (.4f, .65f), Box = new(.06f, 0, .06f), WarmStart = true,
+        SizeOverLife = new Curve((0, .3f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF4EAE4, 0)), (.25f, Tint.Of(0xF4EAE4, .3f)), (1, Tint.Of(0xE8E4E8, 0))),
+    };
+
+    private static readonly Dictionary<string, Plan> Plans = new()
+    {
+        ["kiln"] = new(Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)), new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
+        ["kettlehouse"] = new(Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)), new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
+        ["cabinet"] = new(Houses.Cabinet, (b, p, lit) =>
+        {
+            foreach (float x in new[] { -.31f, .31f }) b.Put(new(x, .79f, -.36f), default, () => Handwork.Panes(b, p, .5f, .88f, lit));
+        }, new(0, 1.1f, -.9f), 2.75f),
+        ["woodpile"] = new(Houses.Woodpile, (b, p, lit) => b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)), new(-.86f, .6f, -.7f), 1.8f),
+        ["well"] = new(Houses.Well, (b, p, lit) => b.Put(new(.56f, .5f, -.52f), default, () => Lights.WallLamp(b, p, lit)), new(.56f, 1, -.6f), 2.2f),
+        ["lanternring"] = new(Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
+        ["wagon"] = new(Furniture.Wagon, (b, p, lit) => b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
+    };
+
+    private static Action<MeshBuilder, Palette, bool> Window(float width, float height, Vector3 at, Vector3 turn = default) => (b, p, lit) => b.Put(at, turn, () =>
+    {
+        Handwork.Frame(b, p, width, height);
+        Handwork.Panes(b, p, width, height, lit);
+    });
+
+    private Plan _plan = null!;
+    private SceneObject _dark = null!, _lit = null!;
+
+    public static IReadOnlyCollection<string> Names => Plans.Keys;
+
+    public string Kind { get; set; } = "kiln";
+    public Palette Palette { get; set; } = Palette.Act1;
+    public bool Waits { get; set { field = value; Light(); } }
+
+    /// <summary>Where a mark over it hangs, in the world.</summary>
+    public Vector3 Top => Transform.PointOut(new Vector3(0, _plan.Top, 0));
+    /// <summary>Where its light falls from, in the world.</summary>
+    public Vector3 Lamp => Transform.PointOut(_plan.Lamp);
+
+    protected override void OnCreate()
+    {
+        _plan = Plans[Kind];
+        Transform.LocalScale = new(_plan.Scale);
+        Object.Show("Walls", Make((b, p) => _plan.Build(b, p)));
+        _dark = Object.Show("Windows", Make((b, p) => _plan.Panes(b, p, false))).Object;
+        _lit = Object.Show("Lit windows", Make((b, p) => _plan.Panes(b, p, true))).Object;
+        _lit.Add("Halo", o => { o.Transform.LocalPosition = _plan.Lamp with { Z = _plan.Lamp.Z + .3f }; o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .6f, .3f)); });
+        if (_plan.Smoke is { } smoke) Object.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
+        Light();
+    }
+
+    private void Light()
+    {
+        if (_lit == null) return;
+        (_lit.Active, _dark.Active) = (Waits, !Waits);
+    }
+
+    private Mesh Make(Recipe recipe)
+    {
+        var builder = new MeshBuilder();
+        recipe(builder, Palette);
+        return builder.Build(Kind);
+    }
+}

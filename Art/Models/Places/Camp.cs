@@ -1,0 +1,128 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Camp;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Art.Models.People;
+using Quarrymoor.Art.Models.Things;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.Art.Models.Places;
+
+/// <summary>The camp in the evening: a ring of houses around a lamp tower that has gone cold. It brings its own light and camera.</summary>
+public sealed class CampPlace : Component
+{
+    private const string Map = """
+        ~~"T"'"":"'"T"'~~~
+        ~""':......:."'"'~
+        ""'.............'~
+        "................"
+        '................:
+        "...//..........""
+        "...............'"
+        ".................
+        '................"
+        "................'
+        ""..............""
+        ~"'............"~~
+        ~~":"'....'":"'~~~
+        """;
+    private const string Heights = """
+        222222222222222222
+        222222222222222222
+        222222222222222222
+        222222222222222222
+        222222222222222222
+        000011000000000000
+        000000000000000000
+        000000000000000000
+        000000000000000000
+        000000000000000000
+        000000000000000000
+        000000000000000000
+        000000000000000000
+        """;
+
+    private readonly Dictionary<string, House> _houses = [];
+    private SceneObject _ground = null!;
+    private Props _props = null!;
+
+    public Mood Mood { get; set; } = Mood.Act1Evening;
+    public Surroundings Surroundings { get; private set; } = null!;
+    public House this[string kind] => _houses[kind];
+
+    protected override void OnCreate()
+    {
+        var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed) = (Map, Heights, 5));
+        (_ground, _props) = (ground.Object, ground.Props);
+        Build("kiln", 3.3f, .75f, 10.3f, 0);
+        Build("kettlehouse", 8.4f, .75f, 10.5f, 0);
+        Build("cabinet", 13.5f, .75f, 10.2f, 0);
+        Build("woodpile", 1.9f, 0, 5.3f, 12);
+        Build("well", 15.2f, 0, 5, -10);
+        Build("lanternring", 3.1f, 0, 2.2f, 0);
+        Build("wagon", 13.4f, 0, 1.9f, -16);
+        foreach (string kind in new[] { "kettlehouse", "wagon", "kiln" }) this[kind].Waits = true;
+
+        Landmark("Lamp tower", Landmarks.LampTower, new(8.3f, 0, 5.4f), 0, 1.15f);
+        Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61)), new(10.9f, 0, 6.3f), 8, 1.2f);
+        Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(12.8f, 0, 6.4f), -7, 1.2f);
+        Landmark("Notices", Landmarks.NoticeBoard, new(5.7f, 0, 4.7f), 14, 1.2f);
+        Furnish();
+        People();
+        Light();
+    }
+
+    private void Build(string kind, float x, float y, float z, float turn) => Object.Add(kind, o =>
+    {
+        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(x, y, z), new(0, turn, 0));
+        _houses[kind] = o.Add<House>(h => h.Kind = kind);
+    });
+
+    private void Landmark(string name, Action<MeshBuilder, Palette> recipe, Vector3 at, float turn, float scale = 1)
+    {
+        var builder = new MeshBuilder();
+        recipe(builder, Palette.Act1);
+        Object.Show(name, builder.Build(name), at, turn: turn).Transform.LocalScale = new(scale);
+    }
+
+    private void Furnish()
+    {
+        void Put(string name, float x, float z, float turn = 0, float scale = 1, float y = 0) => _props[name].Place(Object, new(x, y, z), turn).Transform.LocalScale = new(scale);
+        Put("campfire", 8.3f, 2.2f, 0, 1.4f);
+        Put("bench", 8.3f, 3.4f);
+        Put("bench", 6.4f, 2.5f, -90);
+        Put("table", 10.2f, 3.1f, -20);
+        Put("crates", 11.2f, 1.1f, 15);
+        Put("stool", 9.4f, 1.4f);
+        Put("tripod", 5.6f, .9f, 0);
+        Put("crates", 5.9f, 9.6f, -20, 1, .75f);
+        Put("shelf", 11.2f, 10.6f, 0, 1, .75f);
+        Put("lamppost", 6.6f, 8.4f, 0, 1, .75f);
+        Put("lamppost", 16.1f, 8.4f, 0, 1, .75f);
+    }
+
+    private void People()
+    {
+        Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).Get<States>()!.Play("Write");
+        Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200);
+        Person("Surveyor", Moor.Surveyor.Make(), new(7.2f, 0, .9f), 40);
+        Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330);
+    }
+
+    private SceneObject Person(string name, Being being, Vector3 at, float turn) => Object.Add(name, o =>
+    {
+        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
+        o.Add<Figure>(f => f.Being = being);
+    });
+
+    private void Light()
+    {
+        var camera = Object.Add("Camera").Add<Camera>();
+        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood, camera, (default, new(16.5f, 12))));
+        Surroundings.Aim(43, 50, new(8.4f, 0, 6.4f));
+        Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
+        foreach (var house in _houses.Values.Where(h => h.Waits)) Surroundings.Shine(house.Lamp, 3, new(1.5f, .8f, .32f));
+    }
+}
