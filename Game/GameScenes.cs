@@ -26,7 +26,7 @@ public static class GameScenes
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
-        scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<Yard>(y => y.Mood = Mood.Act1Evening));
+        scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<CampPlace>());
         scenes.Register(SceneLoader.SceneName.MapScene, root => { root.Add<Yard>(); root.Add<FromFarAway>(); });
     }
 

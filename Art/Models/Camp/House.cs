@@ -50,8 +50,6 @@ public sealed class House : Component
     private Plan _plan = null!;
     private SceneObject _dark = null!, _lit = null!;
 
-    public static IReadOnlyCollection<string> Names => Plans.Keys;
-
     public string Kind { get; set; } = "kiln";
     public Palette Palette { get; set; } = Palette.Act1;
     public bool Waits { get; set { field = value; Light(); } }

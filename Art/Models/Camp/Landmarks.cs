@@ -61,6 +61,30 @@ internal static class Landmarks
         b.Block(0, .0f, Front - .22f, .5f, .03f, .3f, cloth.Vary(.85f), .012f);
     }
 
+    /// <summary>A rope that hangs through, with the week on it.</summary>
+    public static void WashingLine(MeshBuilder b, Palette p, Vector3 from, Vector3 to)
+    {
+        const int Steps = 14;
+        Vector3 On(float t) => Vector3.Lerp(from, to, t) - new Vector3(0, 4 * t * (1 - t) * .38f, 0);
+        Tone[] cloths = [Handwork.Canvas, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458), Handwork.Canvas.Vary(.94f), new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C), new(0xBFDFF4, 0x94B8D4, 0xE8F6FF, 0x6888A4)];
+        for (int i = 0; i < Steps; i++)
+        {
+            Vector3 a = On((float)i / Steps), c = On((i + 1f) / Steps), thick = new(0, .022f, 0);
+            b.Quad(a, a + thick, c + thick, c, p.Wood.Shadow);
+            if (i is < 2 or > 11 || i % 2 == 1) continue;
+            var cloth = cloths[i / 2 % cloths.Length];
+            Vector3 down = new(0, -.3f - .08f * (i % 3), -.03f), first = Vector3.Lerp(a, c, .05f), last = Vector3.Lerp(a, c, 1.25f);
+            b.Sway = .18f;
+            foreach (bool back in new[] { false, true })
+            {
+                var (l, r) = back ? (last, first) : (first, last);
+                b.Triangle(l + down, l, r, cloth.Side, cloth.Edge, cloth.Edge, swayA: 1);
+                b.Triangle(l + down, r, r + down, cloth.Side, cloth.Edge, cloth.Side, swayA: 1, swayC: 1);
+            }
+            b.Sway = 0;
+        }
+    }
+
     /// <summary>Notes of people who have asked for something. Most of them for quiet.</summary>
     public static void NoticeBoard(MeshBuilder b, Palette p)
     {

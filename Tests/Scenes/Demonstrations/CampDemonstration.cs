@@ -1,5 +1,7 @@
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
@@ -13,9 +15,9 @@ public sealed class CampDemonstration : Demonstration
     protected internal override IEnumerable<Shot> Walk()
     {
         Run.Run(.3);
-        var drawn = Host.Get<Quarrymoor.Engine.Rendering.Renderers>().All;
-        Console.WriteLine($"{drawn.Count} {drawn.Sum(r => r.Mesh!.Triangles.Length / 3)}");
-        foreach (var g in drawn.GroupBy(r => r.Object.Name).OrderByDescending(g => g.Sum(r => r.Mesh!.Triangles.Length)).Take(14)) Console.WriteLine($"{g.Key} {g.Count()} {g.Sum(r => r.Mesh!.Triangles.Length / 3)}");
+        var drawn = Host.Get<Renderers>().All;
+        Assert.InRange(drawn.Sum(r => r.Mesh!.Triangles.Length / 3), 30_000, 45_000);
+        Assert.InRange(drawn.Count, 30, 80);
         yield return "camp";
         _camp.Surroundings.Aim(17, 36, new(4, .9f, 9));
         Run.Run(.1);
@@ -26,5 +28,12 @@ public sealed class CampDemonstration : Demonstration
         _camp.Surroundings.Aim(17, 42, new(8.5f, .6f, 3.2f));
         Run.Run(.1);
         yield return new Shot("front").Differs();
+        _camp.Wait("cabinet", "lanternring", "well", "woodpile");
+        _camp.Surroundings.Aim(43, 50, new(8.4f, 0, 6.4f));
+        Run.Run(.1);
+        yield return new Shot("others wait").Differs();
+        Host.Get<Application>().Resize(new(720, 1280), false);
+        Run.Run(.1);
+        yield return "tall";
     }
 }

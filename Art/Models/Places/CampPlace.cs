@@ -45,17 +45,15 @@ public sealed class CampPlace : Component
         """;
 
     private readonly Dictionary<string, House> _houses = [];
-    private SceneObject _ground = null!;
     private Props _props = null!;
 
-    public Mood Mood { get; set; } = Mood.Act1Evening;
     public Surroundings Surroundings { get; private set; } = null!;
     public House this[string kind] => _houses[kind];
 
     protected override void OnCreate()
     {
-        var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed) = (Map, Heights, 5));
-        (_ground, _props) = (ground.Object, ground.Props);
+        var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole, d.Rooted) = (Map, Heights, 5, true, true));
+        _props = ground.Props;
         Build("kiln", 3.3f, .75f, 10.3f, 0);
         Build("kettlehouse", 8.4f, .75f, 10.5f, 0);
         Build("cabinet", 13.5f, .75f, 10.2f, 0);
@@ -63,12 +61,11 @@ public sealed class CampPlace : Component
         Build("well", 15.2f, 0, 5, -10);
         Build("lanternring", 3.1f, 0, 2.2f, 0);
         Build("wagon", 13.4f, 0, 1.9f, -16);
-        foreach (string kind in new[] { "kettlehouse", "wagon", "kiln" }) this[kind].Waits = true;
-
         Landmark("Lamp tower", Landmarks.LampTower, new(8.3f, 0, 5.4f), 0, 1.15f);
         Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61)), new(10.9f, 0, 6.3f), 8, 1.2f);
         Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(12.8f, 0, 6.4f), -7, 1.2f);
         Landmark("Notices", Landmarks.NoticeBoard, new(5.7f, 0, 4.7f), 14, 1.2f);
+        Landmark("Washing", (b, p) => Landmarks.WashingLine(b, p, new(8.8f, 2.5f, 5.3f), new(12.75f, 1.2f, 5.6f)), default, 0);
         Furnish();
         People();
         Light();
@@ -120,9 +117,19 @@ public sealed class CampPlace : Component
     private void Light()
     {
         var camera = Object.Add("Camera").Add<Camera>();
-        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood, camera, (default, new(16.5f, 12))));
-        Surroundings.Aim(43, 50, new(8.4f, 0, 6.4f));
+        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
+        Object.Add<Framing>(f => (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 17.5f));
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
-        foreach (var house in _houses.Values.Where(h => h.Waits)) Surroundings.Shine(house.Lamp, 3, new(1.5f, .8f, .32f));
+        Wait("kettlehouse", "wagon", "kiln");
+    }
+
+    /// <summary>Something waits in these houses and in no others. Three of them can also light the ground before them.</summary>
+    public void Wait(params string[] kinds)
+    {
+        foreach (var house in _houses.Values) house.Waits = kinds.Contains(house.Kind);
+        var lit = _houses.Values.Where(h => h.Waits).ToArray();
+        for (int i = 0; i < 3; i++)
+            if (i < lit.Length) Mood.SetLamp(Host, i + 1, lit[i].Lamp, 3, new(1.5f, .8f, .32f));
+            else Mood.SetLamp(Host, i + 1, default, 0, default);
     }
 }
