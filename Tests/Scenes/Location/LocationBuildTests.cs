@@ -8,6 +8,7 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Location.Visuals;
@@ -46,6 +47,25 @@ public sealed class LocationBuildTests
         Assert.Contains(run.Errors, e => e.Contains("unreadable", StringComparison.Ordinal));
         Assert.Equal(play.View.AssetsHolder, Thing("hangs on nothing").Object.Parent);
         Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile), t => Assert.NotNull(play.Tile(t.IdRaw)));
+    }
+
+    private sealed class SilentLight : Component, IUnlitController
+    {
+        public void Init(LocationDefinition location, Camera camera, Action callbackOnUnlitReady) { }
+        public void AddLamp(Vector3 at, float range, Vector4 color, float strength) { }
+    }
+
+    [Fact]
+    public void NobodyIsWaitedForWithoutEnd()
+    {
+        var (run, root) = Stage(expectsErrors: true);
+        using var _ = run;
+        run.Host.Get<Assets>().Add(new Template<SilentLight>("places/light", o => o.Add<SilentLight>()));
+        var play = new LocationPlay(root, "gatehouseyard");
+        run.Run(25);
+        Assert.False(play.View.IsLocationInitialized());
+        run.RunUntil(() => play.View.IsLocationInitialized(), 10);
+        Assert.Contains(run.Errors, e => e.Contains("begins without its light", StringComparison.Ordinal));
     }
 
     [Fact]

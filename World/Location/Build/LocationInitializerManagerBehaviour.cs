@@ -106,7 +106,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         Log.Debug("Location model loaded and initialized.");
         bool isLit = false;
         SetUpLight(() => isLit = true);
-        yield return Wait.Until(() => isLit);
+        yield return Start(WaitFor(() => isLit, "its light"));
         yield return Start(WarmUp());
         Finish();
     }
@@ -134,7 +134,14 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _objectsToInitialize.Clear();
         if (AssetsHolder.Get<ICommonGround>() is not { } ground) yield break;
         ground.BuildInSlices();
-        yield return Wait.Until(() => ground.IsBuilt);
+        yield return Start(WaitFor(() => ground.IsBuilt, "a part of its ground"));
+    }
+
+    private IEnumerator<Wait> WaitFor(Func<bool> isReady, string what)
+    {
+        double until = Host.Clock.RealTime + Patience;
+        while (!isReady() && Host.Clock.RealTime < until) yield return Wait.Frame;
+        if (!isReady()) Log.Error($"{_locationId.Id} begins without {what}.", "Location");
     }
 
     private void Await(LocationObjectBaseBehaviour thing) => _objectsToInitialize.Add(thing);
@@ -165,6 +172,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     {
         if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame) Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
         QueueManager.PlayerActionQueue.Start();
+        Object.Add("Music").Add<LocationMusicBehaviour>();
         _isLocationInitialized = true;
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));
         // who left without taking what was in a chest is asked again
