@@ -15,7 +15,7 @@ namespace Quarrymoor.Content.Pictures;
 /// </summary>
 public static class PictureBuilder
 {
-    private const int PageSize = 2048, Gap = 2, Version = 4;
+    private const int Gap = 2, Version = 5;
     private static readonly int[] IconSizes = [24, 32, 40, 48, 64, 96, 128, 192];
 
     private sealed record Source(string Address, string Svg, SKPicture Drawing, SKSize Size, float[]? Border);
@@ -80,18 +80,21 @@ public static class PictureBuilder
 
     // ---- pages
 
-    /// <summary>Rows of falling height, folder by folder; gives the number of pages.</summary>
+    /// <summary>
+    /// Rows of falling height, folder by folder; gives the number of pages. The kit is needed at once and lies together; all
+    /// else is read when it is first shown, so its pages are small, and a picture that is larger has one to itself.
+    /// </summary>
     private static int Pack(List<Piece> pieces)
     {
         int page = -1;
         foreach (var folder in pieces.GroupBy(p => p.Source.Address[..p.Source.Address.IndexOf('/')]))
         {
             page++;
-            int x = Gap, y = Gap, row = 0;
+            int x = Gap, y = Gap, row = 0, size = folder.Key == "kit" ? 2048 : 1024;
             foreach (var piece in folder.OrderByDescending(p => p.Height).ThenBy(p => p.Source.Address, StringComparer.Ordinal))
             {
-                if (x + piece.Width + Gap > PageSize) (x, y, row) = (Gap, y + row + 2 * Gap, 0);
-                if (y + piece.Height + Gap > PageSize) (x, y, row, page) = (Gap, Gap, 0, page + 1);
+                if (x > Gap && x + piece.Width + Gap > size) (x, y, row) = (Gap, y + row + 2 * Gap, 0);
+                if (y > Gap && y + piece.Height + Gap > size) (x, y, row, page) = (Gap, Gap, 0, page + 1);
                 (piece.Page, piece.X, piece.Y) = (page, x, y);
                 x += piece.Width + 2 * Gap;
                 row = Math.Max(row, piece.Height);
@@ -102,8 +105,7 @@ public static class PictureBuilder
 
     private static void Draw(List<Piece> pieces, string file)
     {
-        int height = pieces.Max(p => p.Y + p.Height) + Gap;
-        using var page = new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var page = new SKBitmap(new SKImageInfo(pieces.Max(p => p.X + p.Width) + Gap, pieces.Max(p => p.Y + p.Height) + Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(page);
         foreach (var piece in pieces)
         {
