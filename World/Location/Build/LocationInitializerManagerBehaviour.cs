@@ -75,6 +75,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (Context == null) return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
         if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
+        if (_isLocationInitialized) Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
         if (Context.LocationInitializerManagerBehaviour == this) Context.LocationInitializerManagerBehaviour = null;
     }
 
@@ -177,7 +178,15 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));
         // who left without taking what was in a chest is asked again
         foreach (var chest in _locationModel.GetOpenedAndUnclaimedPremiumChests()) Guarded($"the chest {chest.LocationTileDefinition.IdRaw}", () => TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest)));
-        Log.Debug($"Loading time: {(int)((Host.Clock.RealTime - _startLoadingTime) * 1000)}ms, LocationID: {_locationId.Id}");
+        Guarded("the note of its loading time", Count);
+    }
+
+    private void Count()
+    {
+        var tracking = Context.MainContext.EventTracking;
+        int island = Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(_locationId)?.Id ?? 0;
+        tracking.SendLocationLoadingTimeEvent(new(island, _locationId.Id, (int)((Host.Clock.RealTime - _startLoadingTime) * 1000)));
+        tracking.StartLocationFpsLogger(_locationId);
     }
 
     /// <summary>One thing that fails does not keep the others.</summary>
