@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.World.Pictures;
 using Quarrymoor.World.Cinematics;
@@ -115,7 +116,12 @@ public sealed partial class PresentationContext : ModuleContext
         foreach (var manager in _inOrder.OfType<IStartsWithModel>().ToArray()) manager.Init(this);
     }
 
-    private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent _) => ShowLoadingPopup();
+    private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e)
+    {
+        GameModelContext.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client);
+        ShowLoadingPopup();
+    }
+
     private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _) => SceneLoader.LoadGameScenes(null, reloadScene: true);
 
     private void OnLocationPresentationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)

@@ -59,6 +59,14 @@ public sealed class MapModel : ModelBase<MapSessionData>, IReadOnlyMapModel
     internal MapIslandData? GetMapIslandData(MapIslandId id) => Data.MapIslands.Find(m => m.MapIslandDefinitionId == id);
     internal MapIslandData? GetMapIslandDataByLocationId(LocationId id) => Data.MapIslands.Find(m => m.LocationDefinitionId == id);
 
+    /// <summary>Who walks onto an island through a door of its neighbour has found it, too.</summary>
+    internal void DiscoverIslandOf(LocationId id)
+    {
+        if (GetMapIslandIdByLocationId(id) is not { } island || GetMapIslandData(island) != null || Context.Definitions.GetMapIslandDefinition(island)?.IsVisibleOnMap() != true) return;
+        CreateMapIslandData(island);
+        Events.Trigger(new MapIslandUnlockedEvent(island));
+    }
+
     internal void CreateMapIslandData(MapIslandId id)
     {
         if (Context.Definitions.GetMapIslandDefinition(id) == null || GetMapIslandData(id) != null) return;

@@ -89,7 +89,12 @@ internal abstract class EntranceUseCommandBase<TInput> : LocationMoveBaseCommand
         return false;
     }
 
-    protected override void Execute_Internal(LocationModel location, TInput input) => Context.PlayerModel.SetLocationId(DefinitionOf(location, input).TargetLocationId!, DefinitionOf(location, input).EntranceTileId);
+    protected override void Execute_Internal(LocationModel location, TInput input)
+    {
+        var entrance = DefinitionOf(location, input);
+        Context.MapModel.DiscoverIslandOf(entrance.TargetLocationId!);
+        Context.PlayerModel.SetLocationId(entrance.TargetLocationId!, entrance.EntranceTileId);
+    }
 }
 
 [Command("Location:UseEntrance")] internal sealed class EntranceUseCommand : EntranceUseCommandBase<EntranceUseInput>;
