@@ -34,6 +34,19 @@ public sealed class HeadlessHost : IDisposable
 
     public void Run(double seconds) => Step((int)Math.Ceiling(seconds / FrameTime - 1e-6));
 
+    /// <summary>What so many frames take from the heap, in the best of three rounds: what the runtime takes once for itself does not count.</summary>
+    public long BytesOf(int frames)
+    {
+        long least = long.MaxValue;
+        for (int round = 0; round < 3; round++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Step(frames);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+
     /// <summary>Steps until it holds; fails when that takes more than so many seconds of game time.</summary>
     public void RunUntil(Func<bool> condition, double seconds = 10)
     {

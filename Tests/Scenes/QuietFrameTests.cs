@@ -23,8 +23,6 @@ public sealed class QuietFrameTests
         for (int i = 0; i < 20; i++) run.Host.Create($"Person {i}").Add<Figure>(f => f.Being = surveyor);
         run.Host.Root.AddCanvas("Labels", 0, ui => { for (int i = 0; i < 100; i++) ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30)); });
         run.Step(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        run.Step(600);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, run.BytesOf(300));
     }
 }

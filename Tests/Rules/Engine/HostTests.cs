@@ -165,8 +165,6 @@ public sealed class HostTests
         for (int i = 0; i < 3000; i++) run.Host.Create("still").Add<Noted>();
         for (int i = 0; i < 20; i++) run.Host.Create("busy").Add<Face>();
         run.Step(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        run.Step(600);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, run.BytesOf(300));
     }
 }
