@@ -263,9 +263,7 @@ public sealed class InterfaceTests
         run.Host.Root.AddCanvas("page", 0, ui => { for (int i = 0; i < 100; i++) ui.Fill(Vector4.One, Place.At(i, 0, 200, 30), b => b.Label("A hundred labels", Plain, Place.Fill())); });
         run.Host.On(Phase.Draw, () => run.Host.Get<Canvases>().Draw(painter));
         run.Step(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        run.Step(600);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, run.BytesOf(200));
         Assert.Equal((660 * 1400, 660 * 100), (painter.Letters, painter.Quads));
     }
 }

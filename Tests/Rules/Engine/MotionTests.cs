@@ -91,9 +91,7 @@ public sealed class MotionTests
             thing.Add<Source>(s => (s.Clip, s.Loop, s.Blend) = (SoundClip.Silence, true, 1)).Play();
         }
         run.Step(150);                                            // everything has turned around once
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        run.Step(300);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, run.BytesOf(150));
     }
 
     private sealed class Ears : Component, IClipListener

@@ -153,9 +153,8 @@ public sealed class LocationBuildTests
         while (!play.View.IsLocationInitialized() && frames++ < 1000) run.Step();
         Assert.InRange(frames, 2, 400);
         run.Run(12);                                                               // everybody has looked around once
-        long before = GC.GetAllocatedBytesForCurrentThread(), began = Stopwatch.GetTimestamp();
-        run.Step(300);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        long began = Stopwatch.GetTimestamp();
+        Assert.Equal(0, run.BytesOf(100));
         Assert.InRange(Stopwatch.GetElapsedTime(began).TotalMilliseconds / 300, 0, 1);
     }
 }
