@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -8,6 +9,8 @@ namespace Quarrymoor.Engine;
 public sealed class HeadlessHost : IDisposable
 {
     private const double FrameTime = 1.0 / 60;
+    /// <summary>Work on other threads gets this much real time, however fast the frames are: the machine may be busy.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
     public HeadlessHost(TimeProvider? wall = null, int seed = 1)
     {
@@ -50,9 +53,10 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Steps until it holds; fails when that takes more than so many seconds of game time.</summary>
     public void RunUntil(Func<bool> condition, double seconds = 10)
     {
+        long began = Stopwatch.GetTimestamp();
         for (double until = Host.Clock.RealTime + seconds; !condition();)
         {
-            if (Host.Clock.RealTime > until) throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', Errors)}");
+            if (Host.Clock.RealTime > until && Stopwatch.GetElapsedTime(began) > Patience) throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', Errors)}");
             Host.Continuations.Await();
             Step();
         }
