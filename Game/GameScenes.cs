@@ -1,4 +1,3 @@
-using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
@@ -27,13 +26,7 @@ public static class GameScenes
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
         scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<CampPlace>());
-        scenes.Register(SceneLoader.SceneName.MapScene, root => { root.Add<Yard>(); root.Add<FromFarAway>(); });
-    }
-
-    /// <summary>The moor as a map would show it, until there is one.</summary>
-    private sealed class FromFarAway : Component
-    {
-        protected override void OnCreate() => Get<Yard>()!.Surroundings.Aim(64, 66, new(5.5f, 0, 6));
+        scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
     }
 
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>

@@ -5,13 +5,14 @@ vec3 fogColour(vec3 p, float light) {
 }
 
 #vertex
+uniform vec4 Heaped;
 out vec3 shade, bright;
 out float heap, calm;
 void vertex() {
   vec3 p = world(position), n = turned(normal);
   p.xz += vec2(.35*sin(_GTime.x*.11 + p.z*.21), .25*sin(_GTime.x*.08 + p.x*.17));
   heap = clamp(dot(n, normalize(vec3(_GSun.x, .6, .35)))*1.1 - .25, 0., 1.) * (.35 + .65*coordinate.x/1.4);
-  calm = 1. - smoothstep(0., 3., length(max(abs(p.xz - _GPlace.xy) - _GPlace.zw, 0.)));
+  calm = (1. - Heaped.x) * (1. - smoothstep(0., 3., length(max(abs(p.xz - _GPlace.xy) - _GPlace.zw, 0.))));
   shade = fogColour(p, 0.);
   bright = fogColour(p, 1.);
   place(p);

@@ -16,6 +16,8 @@ public sealed class Surroundings : Component
     /// <summary>The first and the last cell.</summary>
     public (Vector2 Low, Vector2 High) Place { get; set; } = (default, new(11, 11));
     public Camera Camera { get; set; } = null!;
+    /// <summary>The place is made of islands: the fog lies higher, and has its heaps between them as well.</summary>
+    public bool Islands { get; set; }
     public Sun Sun { get; private set; } = null!;
 
     private Vector2 Middle => (Place.Low + Place.High) / 2;
@@ -23,9 +25,10 @@ public sealed class Surroundings : Component
     protected override void OnCreate()
     {
         Sun = Object.Add("Sun").Add<Sun>(s => s.Center = new(Middle.X, 0, Middle.Y));
-        Object.Show("Fog", FogSea.Make(Middle + new Vector2(0, 7.5f), new(25, 26), 4), material: Materials.Sea, shadow: false);
+        var sea = Object.Show("Fog", FogSea.Make(Middle + new Vector2(0, 7.5f), new(25, 26), 4), material: Materials.Sea, shadow: false);
+        if (Islands) (sea.Transform.LocalScale, sea.Own()["Heaped"]) = (new(1, .4f, 1), Vector4.One);
         Mood.Apply(Host, Middle - new Vector2(0, .5f), (Place.High - Place.Low) / 2 + new Vector2(.5f, 0), Sun, Camera);
-        Object.Add("Veils").Add<Veils>(v => (v.Color, v.Edge) = ((Tint.Of(Mood.FogA) + Tint.Of(Mood.FogShade)) / 2, (Place.Low.X, Place.High.X, Place.Low.Y - .5f)));
+        if (!Islands) Object.Add("Veils").Add<Veils>(v => (v.Color, v.Edge) = ((Tint.Of(Mood.FogA) + Tint.Of(Mood.FogShade)) / 2, (Place.Low.X, Place.High.X, Place.Low.Y - .5f)));
         Object.Add("Bird").Add<Bird>(b => b.Around = new(Middle.X, 0, Middle.Y));
         for (int i = 0; i < 4; i++) Mood.SetLamp(Host, i, default, 0, default);
     }

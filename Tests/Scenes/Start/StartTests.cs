@@ -1,6 +1,8 @@
 using System.Runtime.CompilerServices;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Start;
@@ -73,6 +75,25 @@ public sealed class StartTests
         using var next = game.Reopen();
         next.Enter();
         Assert.Equal("DE", next.Presentation.GameModelContext.PlayerModelReadOnly.Language);
+    }
+
+    /// <summary>From the yard to the camp, to the map, and by the sign of an island back to the yard.</summary>
+    [Fact]
+    public void TheMapLeadsBackToTheYard()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
+        game.Run.Run(.5);
+        foreach (var (go, scene) in new (Action, string)[]
+            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (() => game.Run.Tap("Map"), SceneLoader.SceneName.MapScene), (() => game.Run.Tap("Gatehouse Yard"), SceneLoader.SceneName.LocationScene) })
+        {
+            go();
+            game.Run.Run(.5);
+            game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(scene) && !game.Has<LoadingPopupBehaviour>(), 30);
+            game.Run.Run(.5);
+        }
+        Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.MapScene));
     }
 
     // what would hold a run is only forgotten when its method has ended

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Quarrymoor.Art.Look;
+using Quarrymoor.Art.Models.Camp;
+using Quarrymoor.Art.Models.Kit;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Text;
+
+namespace Quarrymoor.Art.Models.Map;
+
+/// <summary>What stands on the islands of the map and nowhere else.</summary>
+internal static class Sights
+{
+    public static void Add(SceneObject ground, string name, Action<MeshBuilder, Palette> recipe, Vector3 at, float scale, float turn = 0)
+    {
+        var builder = new MeshBuilder();
+        recipe(builder, Palette.Act1);
+        ground.Show(name, builder.Build(name), at, turn: turn).Transform.LocalScale = new(scale);
+    }
+
+    /// <summary>Two floors of ledgers under one steep roof.</summary>
+    public static void CountingHouse(MeshBuilder b, Palette p)
+    {
+        var chance = new Chance(2, 8, 73);
+        var outline = Shape.Rectangle(-1.15f, -.75f, 1.15f, .75f);
+        for (int side = 0; side < 4; side++) Masonry.Add(b, p, outline[side], outline[(side + 1) % 4], 0, 1.5f, ref chance);
+        Handwork.Gable(b, p.Roof, 2.6f, 1.85f, 1.45f, 1.05f, 4);
+        b.Block(.72f, 1.9f, .2f, .34f, .95f, .34f, p.Wall.Vary(.96f), .03f);
+        b.Block(.72f, 2.83f, .2f, .42f, .08f, .42f, p.WallCap, .02f);
+        b.Put(new(-.45f, 0, -.76f), default, () => Handwork.Arch(b, p.Wall.Vary(1.06f), p.Door.Side, .5f, .55f));
+        foreach (var (x, y) in new[] { (.42f, .45f), (.42f, 1.03f), (-.45f, 1.05f) })
+            b.Put(new(x, y, -.78f), default, () => { Handwork.Frame(b, p, .36f, .32f); Handwork.Panes(b, p, .36f, .32f, x > 0); });
+    }
+
+    /// <summary>As tall as who counts with it.</summary>
+    public static void Abacus(MeshBuilder b, Palette p)
+    {
+        foreach (float x in new[] { -.6f, .6f }) b.Block(x, 0, 0, .12f, 1.25f, .14f, p.Wood.Vary(.85f), .02f);
+        foreach (float y in new[] { .1f, 1.17f }) b.Block(0, y, 0, 1.3f, .12f, .14f, p.Wood, .02f);
+        Tone[] beads = [new(0xC87890, 0xA85C78, 0xE8A8B8, 0x6C3850), new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C), new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98)];
+        for (int row = 0; row < 3; row++)
+        {
+            float y = .38f + row * .31f;
+            b.Block(0, y - .015f, 0, 1.1f, .03f, .03f, p.Iron, 0);
+            for (int i = 0; i < 5; i++) b.Ball(new((i < 2 + row % 2 ? -.44f : -.08f) + i * .135f, y, 0), new(.065f, .13f, .13f), beads[row], 7, 4);
+        }
+    }
+
+    /// <summary>Light that has found its way round three corners.</summary>
+    public static void Beams(MeshBuilder b, Palette p)
+    {
+        Vector4 light = Tint.Of(0xF08A48);
+        b.Glow = 1;
+        Vector3[] way = [new(-.5f, 1.22f, .9f), new(.6f, 1.22f, 2.5f), new(2.5f, 1.22f, 1), new(4.4f, 1.22f, 2.5f), new(5.4f, 1.22f, 1.2f)];
+        for (int i = 0; i + 1 < way.Length; i++)
+        {
+            Vector3 side = Space.Normalize(Vector3.Cross(Vector3.UnitY, way[i + 1] - way[i])) * .05f;
+            b.Quad(way[i] - side, way[i + 1] - side, way[i + 1] + side, way[i] + side, light);
+            b.Quad(way[i] + side, way[i + 1] + side, way[i + 1] - side, way[i] - side, light);
+        }
+        b.Glow = 0;
+    }
+
+    /// <summary>Stones that lie in the fog from one island to the next.</summary>
+    public static void Path(MeshBuilder b, Palette p, Vector3 from, Vector3 to, int seed)
+    {
+        var chance = new Chance(seed, 0, 74);
+        Vector3 way = to - from, aside = Space.Normalize(Vector3.Cross(Vector3.UnitY, way)) * (seed % 2 == 0 ? .4f : -.4f);
+        int stones = Math.Max(2, (int)(way.Length() / .36f));
+        for (int i = 0; i <= stones; i++)
+        {
+            float t = (float)i / stones;
+            var at = from + way * t + aside * MathF.Sin(t * MathF.PI);
+            float r = chance.Between(.1f, .14f);
+            b.Put(at, new(chance.Between(-5, 5), chance.Between(0, 90), chance.Between(-5, 5)), () => b.Prism(Shape.Ring(r, 6), -.5f, 0, .025f, p.WallCap.Vary(chance.Around(1.04f, .06f)), taper: -.02f));
+        }
+    }
+}

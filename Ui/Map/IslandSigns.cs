@@ -1,0 +1,50 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Map;
+
+namespace Quarrymoor.Ui.Map;
+
+/// <summary>A plate with its name before each island that the player knows; a tap on it goes there. What nobody has found yet stays in the fog.</summary>
+public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
+{
+    private readonly List<(IMapIsland Island, Button Sign)> _signs = [];
+    private int _islands;
+
+    /// <summary>Anew at every visit: the way may have become longer.</summary>
+    protected override void OnEnable() => _islands = 0;
+
+    protected override void LateUpdate()
+    {
+        var standing = Host.Get<MapIslands>().All;
+        if (standing.Count != _islands) Hang(standing);
+        if (Host.Get<Cameras>().Main is not { } camera) return;
+        foreach (var (island, sign) in _signs) sign.Transform.Position = camera.ToScreen(island.Sign) with { Z = 0 };
+    }
+
+    private void Hang(List<IMapIsland> standing)
+    {
+        _islands = standing.Count;
+        foreach (var (_, sign) in _signs) sign.Object.Destroy();
+        _signs.Clear();
+        var definitions = Context.GameModelContext.Definitions;
+        foreach (var data in Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
+            if (definitions.GetMapIslandDefinition(data.MapIslandDefinitionId) is { } definition && standing.Find(i => i.Asset == definition.Asset) is { } island)
+            {
+                island.Known = true;
+                Hang(island, definition);
+            }
+    }
+
+    private void Hang(IMapIsland island, MapIslandDefinition definition)
+    {
+        var model = Context.GameModelContext;
+        if (model.Definitions.GetMapIslandLocationDefinitions(definition.Id) is not [var first, ..]) return;
+        var location = model.MapModelReadOnly.GetLastVisitedLocationId(definition.Id) ?? first.LocationId;
+        Object.With(ui => _signs.Add((island, ui.Brass("", Place.Center(216, 60), () => Context.VisitLocation(location)).Says(definition.LocationNameLocaKey))));
+    }
+}
