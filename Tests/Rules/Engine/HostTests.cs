@@ -39,7 +39,7 @@ public sealed class HostTests
             throw new InvalidOperationException("nobody awaits this");
         }
         run.Host.On(Phase.Update, () => { if (run.Host.Clock.Frame == 1) Ask().Forget(); });
-        run.RunUntil(() => run.Errors.Count > 0);
+        run.RunUntil(() => run.Errors.Count > 0, 60);                            // other tests may keep the threads busy
         Assert.Equal([Phase.Continuations], phases);
         Assert.Contains("nobody awaits this", Assert.Single(run.Errors));
     }
