@@ -48,7 +48,7 @@ public sealed unsafe class DesktopWindow : IDisposable
             Raylib.SetExitKey(KeyboardKey.Null);
             _open = true;
         }
-        else Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        else ChangeSize((int)size.X, (int)size.Y);
         _log = host.Log;
         return new DesktopWindow(host);
     }

@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.World;
@@ -37,11 +38,12 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign(88);
+        ui.Hud();
         ui.Brass("", Place.TopRight(12, 12, 68, 68), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
         ui.Way("GUI310", "icons/delver", 0, () => Context.PopupManager.Open<PetPopupBehaviour>());
         ui.Way("GUI306", "icons/map", 1, Context.LoadMap);
         ui.Way("GUI307", "icons/camp", 2, Context.LoadCamp);
-        ui.Way("GUI308", "icons/bag", 3, () => Context.PopupManager.Open<BagPopupBehaviour>());
+        ui.Way("GUI308", "icons/bag", 3, () => Context.PopupManager.Open<BagPopupBehaviour>()).TakesAllFinds();
         ui.Way("GUI309", "icons/wagon", 4, () => Context.PopupManager.Open<ShopPopupBehaviour>());
     }
 

@@ -1,6 +1,8 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Markers;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -11,10 +13,12 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>Everything that lies over the 3D picture, from below to above. It stays while the scenes below it change.</summary>
 public static class UIScene
 {
-    public const int Hud = 10, Strips = 12, Popups = 20, Notices = 40;
+    public const int Marks = 5, Hud = 10, Strips = 12, Popups = 20, Finds = 30, Notices = 40;
 
     public static void Build(SceneObject root)
     {
+        root.Add<LootFloatManagerBehaviour>();
+        root.AddMarkers();
         root.AddCanvas("Screens", Hud, ui =>
         {
             Screen<ScreenBaseBehaviour>(ui, ScreenEnum.Empty);
@@ -33,6 +37,7 @@ public static class UIScene
         root.AddCanvas("Popups", Popups, ui => ui.Object.Add<PopupParentBehaviour>());
         root.AddCanvas("Notices", Notices, ui => ui.Box("Connection", Place.Fill()).Object.Add<ConnectionLostWarningBehaviour>());
         root.Add<PopupQueueBehaviour>();
+        root.Add<EnergyGenerationManagerBehaviour>();
     }
 
     private static void Screen<T>(UiBuilder ui, ScreenEnum type) where T : ScreenBaseBehaviour, new() => ui.Part<T>(type.ToString(), Place.Fill(), s => s.ScreenType = type).Object.Active = false;

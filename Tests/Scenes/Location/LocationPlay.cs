@@ -41,7 +41,7 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     private readonly LocationId _id;
 
     /// <param name="change">what has happened there before, as commands</param>
-    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true)
+    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""")
     {
         _id = new(location);
         root.Host.Get<Application>().DataFolder = Folder.Value;
@@ -51,7 +51,8 @@ internal sealed class LocationPlay : INetworkCommandProcessor
         Model.LoadPlayerData(new()
         {
             ["player"] = Json.Read<PlayerSessionData>($$"""{"PlayerId":"osk","Level":1,"LastVisitedLocationDefinitionId":"{{location}}"{{(entrance == null ? "" : $",\"EntranceId\":\"{entrance}\"")}}}""")!,
-            ["material"] = Json.Read<MaterialsSessionData>("""{"Materials":[{"MaterialDefinitionId":3,"Amount":60}]}""")!,
+            ["material"] = Json.Read<MaterialsSessionData>($$"""{"Materials":[{{materials}}]}""")!,
+            ["energy_bar"] = Json.Read<EnergyBarSessionData>("""{"Capacity":60}""")!,
         });
         var definitions = new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(ContentSources.Built, $"location-{location}.sqlite")));
         definitions.InitAll();

@@ -112,18 +112,15 @@ public static class Pieces
     public static Counter Counter(this UiBuilder ui, Resource resource, in Place place, string text, bool bar = false, Action? more = null)
     {
         Counter counter = null!;
-        var sized = place with { SizeDelta = new(Kit.Counter.Width(text, more != null), 56) };
-        ui.Piece("counter", sized, c =>
+        ui.Piece("counter", place with { SizeDelta = new(0, 56) }, c =>
         {
             counter = c.Object.Add<Counter>();
-            counter.HasPlus = more != null;
-            var medal = c.Piece("medal", Place.At(0, -2, 60, 60));
-            medal.Color = resource.Medal;
-            counter.Icon = c.Icon(resource.Icon, Place.At(10, 8, 40, 40));
-            counter.Number = c.Label(text, Styles.Number, Place.Fill(68, bar ? 4 : 0, more != null ? 52 : 16, bar ? 22 : 2));
-            if (bar) counter.Bar = c.Bar(resource.Bar, new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new((66 - (more != null ? 54 : 18)) / 2f, 7), new(-66 - (more != null ? 54 : 18), 14)), small: true);
-            if (more == null) return;
-            c.Piece("brass-plus", Place.Right(8, 40, 40), p => { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); p.Object.Add<Button>(b => { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
+            counter.Medal = c.Piece("medal", new Place(new(0, 1), new(0, 1), new(.5f), new(30, -28), new(60)), m => counter.Icon = m.Icon(resource.Icon, Place.Center(40, 40)));
+            counter.Medal.Color = resource.Medal;
+            counter.Number = c.Label(text, Styles.Number, Place.Fill());
+            if (bar) counter.Bar = c.Bar(resource.Bar, Place.Fill(), small: true);
+            if (more != null) c.Piece("brass-plus", Place.Right(8, 40, 40), p => { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); counter.Plus = p.Object.Add<Button>(b => { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
+            counter.Arrange();
         });
         return counter;
     }
@@ -150,23 +147,41 @@ public sealed class SignWidth : Component
 /// <summary>The parts of a counter that change.</summary>
 public sealed class Counter : Component
 {
+    private const float TextFrom = 68;
+
+    public Image Medal { get; set; } = null!;
     public Image Icon { get; set; } = null!;
     public Label Number { get; set; } = null!;
     public Slider? Bar { get; set; }
-    public bool HasPlus { get; set; }
+    public Button? Plus { get; set; }
 
     /// <summary>Sets the number and makes room for it.</summary>
     public string Text
     {
         get => Number.Text;
-        set
-        {
-            Number.Text = value;
-            ((RectTransform)Transform).Width = Width(value, HasPlus);
-        }
+        set { Number.Text = value; Arrange(); }
     }
 
-    internal static float Width(string text, bool plus) => 68 + TextLayout.Measure(text, Styles.Number).X + (plus ? 58 : 22);
+    /// <summary>Where there is little room it does without its plus.</summary>
+    public void ShowPlus(bool shown)
+    {
+        if (Plus != null) Plus.Object.Active = shown;
+        Arrange();
+    }
+
+    internal void Arrange()
+    {
+        bool plus = Plus is { Object.Active: true };
+        float right = plus ? 58 : 22;
+        ((RectTransform)Transform).Width = TextFrom + TextLayout.Measure(Even(Number.Text), Number.Style).X + right;
+        Number.Rect.Set(Place.Fill(TextFrom, Bar != null ? 4 : 0, right - 6, Bar != null ? 22 : 2));
+        float left = TextFrom - 2, end = right - 4;
+        Bar?.Rect.Set(new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new((left - end) / 2, 7), new(-left - end, 14)));
+        Object.Parent?.Get<LayoutGroup>()?.Ask();
+    }
+
+    /// <summary>Every digit as wide as the widest, so that nothing trembles while it counts.</summary>
+    private static string Even(string text) => string.Create(text.Length, text, static (into, from) => { for (int i = 0; i < from.Length; i++) into[i] = char.IsAsciiDigit(from[i]) ? '0' : from[i]; });
 }
 
 public static class More

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Markers;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Hud;
+
+public sealed class HudTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly LocationPlay _play;
+
+    public HudTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        _play = new LocationPlay(_run.Host.Create("Test"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
+        _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private static ItemVO Coins(int amount) => new(MaterialIdEnum.COINS, amount);
+    private MarkerManager Markers => _play.Context.MarkerManager;
+    private T Mark<T>(Vector3 at, bool isWorld = false) where T : MarkerBaseBehaviour => Markers.CreateMarker<T>(at, isWorld, MarkerManager.MarkerLayer.TOP);
+
+    private ResourceBehaviour Counter(MaterialIdEnum material, Action<ResourceBehaviour>? change = null)
+    {
+        ResourceBehaviour counter = null!;
+        _run.Host.Create("Counters").AddCanvas("Counters", 0, ui => { counter = ui.PlayerCounter(material, Resource.Lunch); change?.Invoke(counter); });
+        _run.Step(2);
+        return counter;
+    }
+
+    // ---- counters
+
+    [Fact]
+    public void SpentEnergyIsCountedDownAndDrained()
+    {
+        var counter = Counter(MaterialIdEnum.ENERGY, c => c.MaterialTextColor = null);
+        Assert.Equal(("35 / 60", 35 / 60f), (Letters(counter), counter.BarSlider!.Value));
+        ((MaterialsModel)_play.Model.MaterialsModelReadOnly).RemoveMaterial(MaterialIdEnum.ENERGY, 6, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        _run.Step(3);
+        Assert.Equal(29 / 60f, counter.BarSlider.Value);
+        Assert.InRange(counter.DecrementBar!.Value, .05f, .1f);
+        Assert.NotNull(counter.Object.Find("Taken"));
+        _run.Run(.3);
+        Assert.InRange(int.Parse(Letters(counter)[..2]), 30, 34);
+        _run.Run(1);
+        Assert.Equal(("29 / 60", 0), (Letters(counter), counter.DecrementBar.Value));
+    }
+
+    /// <summary>What is read, without the tags.</summary>
+    private static string Letters(ResourceBehaviour counter) => string.Concat(counter.TextLabel.Layout.Letters.ToArray().Take(counter.TextLabel.Count).Select(l => l.Character));
+
+    [Fact]
+    public void ARewardShowsWhatThereIsAndDoublesWhatCanBeDoubled()
+    {
+        RewardsPanelBehaviour panel = null!;
+        _run.Host.Create("Reward").AddCanvas("Reward", 0, ui => panel = ui.Rewards(Place.Center(600, 128)));
+        panel.Init([Coins(0), Coins(5), new(MaterialIdEnum.FAME, 3), Coins(-1)]);
+        panel.AnimateAmountOfDoubleableItems();
+        _run.Run(1);
+        Assert.Equal(["10", "3"], panel.Object.AllBelow<ResourceBehaviour>().Select(r => r.TextLabel.Text));
+    }
+
+    // ---- where finds fly to
+
+    [Fact]
+    public void FindsFlyToWhatIsNearestToThePlayer()
+    {
+        var loot = _play.Context.LootFloatManager;
+        Vector3 Of(ItemVO item) => loot.GetLootTargetPosition(item);
+        ItemVO word = new(MaterialIdEnum.FAME, 1);
+        var hidden = Of(word);
+        Assert.Equal(1, Hidden());
+        _run.Run(1.5);
+        Assert.Equal(hidden, Of(word));
+        _run.Run(1.9);
+        Assert.Equal(1, Hidden());
+        _run.Run(1.3);
+        Assert.Equal(0, Hidden());
+
+        _play.Context.ScreenManager.ShowScreen(ScreenEnum.Empty);
+        var anywhere = Of(new(ItemType.ArtifactPart, 1, 1));
+        var (first, second) = (Counter(MaterialIdEnum.COINS), Counter(MaterialIdEnum.COINS));
+        second.Transform.LocalPosition += new Vector3(300, 0, 0);
+        Vector3 Medal(ResourceBehaviour c) => new(c.Frame!.Medal.Rect.Center, 0);
+        Assert.Equal(Medal(second), Of(Coins(1)));
+        second.Object.Active = false;
+        Assert.Equal(Medal(first), Of(Coins(1)));
+        first.Object.Active = false;
+        Assert.Equal(anywhere, Of(Coins(1)));
+
+        var popup = _play.Context.PopupManager.Open<BagPopupBehaviour>();
+        ResourceBehaviour inside = null!;
+        popup.Object.With(ui => inside = ui.PlayerCounter(MaterialIdEnum.COINS, Resource.Tallies, Place.Center(0, 56)));
+        Assert.Equal(Medal(inside), Of(Coins(1)));
+        popup.OnClosePopup();
+        Assert.NotEqual(Medal(inside), Of(new(MaterialIdEnum.GEM, 1)));
+
+        int Hidden() => _run.Host.Get<Canvases>().All.First(c => c.Object.Name == "Hidden counters").Object.AllBelow<ResourceBehaviour>().Count;
+    }
+
+    [Fact]
+    public void AFindHopsFliesAndArrivesOnce()
+    {
+        var arrived = new List<ItemVO>();
+        _play.Context.EventAggregator.Register<ResourceBehaviour.ResourceArrivedToUIElement>(e => arrived.Add(e.Item));
+        Mark<LootMarkerBehaviour>(default).Init(Coins(0));
+        Mark<LootMarkerBehaviour>(default).Init(Coins(-5));
+        var broken = Mark<LootMarkerBehaviour>(default);
+        broken.Init(Coins(2));
+        Assert.Equal(2, Markers.GetMarkers<LootMarkerBehaviour>().Count);
+        _run.Run(.65);
+        Assert.Empty(arrived);
+        _run.Run(.6);
+        Assert.Equal([Coins(-5), Coins(2)], arrived);
+        Assert.Empty(Markers.GetMarkers<LootMarkerBehaviour>());
+
+        Mark<MultiLootMarkerBehaviour>(default).Init(Coins(25));
+        _run.Run(1);
+        Assert.Equal(12, arrived.Count);
+    }
+
+    [Fact]
+    public void OnlyWhatComesFromSomewhereFlies()
+    {
+        var materials = (MaterialsModel)_play.Model.MaterialsModelReadOnly;
+        materials.AddMaterial(MaterialIdEnum.COINS, 1, MaterialsSourceTypeEnum.PICKUP);
+        materials.AddMaterial(MaterialIdEnum.GEM, 2, MaterialsSourceTypeEnum.PICKUP, new(new Vector3(5, 0, 5), isWorldPosition: true));
+        _run.Step(2);
+        var find = Assert.Single(Markers.GetMarkers<LootMarkerBehaviour>());
+        Assert.Equal(_play.OnScreen(5, 5), new Vector2(find.Transform.Position.X, find.Transform.Position.Y));
+    }
+
+    // ---- markers
+
+    [Fact]
+    public void MarkersFollowTheirOwners()
+    {
+        var owner = _run.Host.Create("Owner");
+        owner.Transform.Position = new(5, 0, 5);
+        var above = Markers.CreateMarker<RequirementMarkerBehaviour>(owner.Transform, true, MarkerManager.MarkerLayer.TOP);
+        var below = Mark<RequirementMarkerBehaviour>(new(0, 1, 0));
+        var behind = Mark<RequirementMarkerBehaviour>(_play.View.Camera.Transform.Position - _play.View.Camera.Transform.Forward * 3, isWorld: true);
+        _run.Step();
+        Assert.Equal(_play.OnScreen(5, 5).X, above.Transform.Position.X, 1);
+        Assert.True(above.Object.Index < below.Object.Index);
+        Assert.True(behind.Transform.Position.X < -1000);
+        owner.Active = false;
+        _run.Step();
+        Assert.False(above.Object.Active);
+        owner.Active = true;
+        _run.Step();
+        Assert.True(above.Object.Active);
+        Markers.SetActive(false);
+        Assert.False(Markers.IsActive || below.Object.ActiveInTree);
+        Markers.SetActive(true);
+        _run.Run(3.1);
+        Assert.Empty(Markers.GetMarkers<RequirementMarkerBehaviour>());
+        Markers.DestroyMarker(above);
+    }
+}

@@ -1,0 +1,57 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Hud;
+
+public enum BuyButtonType { Preferred, Secondary, Disabled }
+
+/// <summary>A button that says what it costs: a word, or up to so many prices side by side.</summary>
+public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public Button Button { get; set; } = null!;
+    public Label Label { get; set; } = null!;
+    public IReadOnlyList<ResourceBehaviour> Prices { get; set; } = [];
+
+    public void Init(BuyButtonType buttonType, IReadOnlyList<ItemVO> priceItems, Action? onClick, string? label = null)
+    {
+        SetButtonType(buttonType);
+        Label.Text = label ?? "";
+        Label.Object.Active = label != null;
+        for (int i = 0; i < Prices.Count; i++)
+        {
+            Prices[i].Object.Active = i < priceItems.Count;
+            if (i < priceItems.Count) Prices[i].Init(priceItems[i], showAmount: true);
+        }
+        Button.SetClick(onClick);
+    }
+
+    public void SetButtonType(BuyButtonType buttonType)
+    {
+        string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";
+        Label.Style = Label.Style with { Color = buttonType switch { BuyButtonType.Secondary => Inks.White, BuyButtonType.Disabled => Inks.OffBrass, _ => Inks.Ink } };
+        Object.With(ui => Button.Looks = new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"), ui.Picture("kit/brass-off"), 3));
+        Button.Interactable = buttonType != BuyButtonType.Disabled;
+    }
+}
+
+public static class BuyButtonPieces
+{
+    /// <param name="prices">how many different things it may cost</param>
+    public static MultiMaterialBuyButtonBehaviour BuyButton(this UiBuilder ui, in Place place, int prices = 3)
+    {
+        var button = ui.Brass("", place, static () => { });
+        MultiMaterialBuyButtonBehaviour buy = null!;
+        button.Content!.Object.With(content => content.Row(Place.Fill(16, 0, 16, 0), 12, row =>
+        {
+            var label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
+            label.Object.Add<LayoutItem>();
+            var costs = Enumerable.Range(0, prices).Select(_ => row.Price(Place.At(0, 0, 100, 40))).ToArray();
+            buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b => (b.Button, b.Label, b.Prices) = (button, label, costs));
+        }, r => r.Align = Align.Center));
+        return buy;
+    }
+}

@@ -1,0 +1,65 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Hud;
+
+/// <summary>A row of cards: what is given, and how much of each.</summary>
+public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private const float Width = 120, Height = 128;
+
+    public void Init(IEnumerable<ItemVO> items)
+    {
+        foreach (var old in Object.Children.ToArray()) old.Destroy();
+        foreach (var item in items) if (item.Amount > 0) Object.With(row => row.RewardCard(Place.At(0, 0, Width, Height)).Init(item, showAmount: true));
+    }
+
+    /// <summary>A show was watched to its end.</summary>
+    public void AnimateAmountOfDoubleableItems()
+    {
+        foreach (var resource in Object.AllBelow<ResourceBehaviour>())
+            if (resource.ItemVO.CanBeDoubledByVideoAd) resource.InterpolateAmount(resource.ItemVO.Amount, 2 * resource.ItemVO.Amount);
+    }
+}
+
+public static class RewardPieces
+{
+    /// <summary>Room for the cards of a reward, which are put into its middle.</summary>
+    public static RewardsPanelBehaviour Rewards(this UiBuilder ui, in Place place)
+    {
+        var row = ui.Row(place, 12, static _ => { }, s => s.Align = Align.Center);
+        return row.Object.Add<RewardsPanelBehaviour>();
+    }
+
+    /// <summary>One thing and its amount; it shows what its owner says.</summary>
+    public static ResourceBehaviour RewardCard(this UiBuilder ui, in Place place)
+    {
+        ResourceBehaviour resource = null!;
+        ui.Piece("card", place, card =>
+        {
+            var icon = card.Part<Image>("Icon", Place.Top(14, 64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
+            var amount = card.Label("", Styles.Number, new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -82), new(-12, 36)), Align.Center);
+            resource = card.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.ResourceImageFg, r.AutomaticGraphics) = (amount, icon, true));
+        });
+        return resource;
+    }
+
+    /// <summary>An icon and a number in one line: a price.</summary>
+    public static ResourceBehaviour Price(this UiBuilder ui, in Place place, TextStyle? style = null)
+    {
+        ResourceBehaviour resource = null!;
+        ui.Row(place, 8, price =>
+        {
+            var icon = price.Part<Image>("Icon", Place.At(0, 0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
+            var amount = price.Label("", style ?? Styles.Button, Place.At(0, 0, 0, 40));
+            amount.Object.Add<LayoutItem>();
+            var color = amount.Object.Add<MaterialTextColorBehaviour>(c => c.IgnoreMaterialColor = true);
+            resource = price.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.ResourceImageFg, r.AutomaticGraphics, r.MaterialTextColor) = (amount, icon, true, color));
+        }, row => (row.FitsWidth, row.Align) = (true, Align.Left));
+        return resource;
+    }
+}

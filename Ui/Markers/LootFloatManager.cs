@@ -1,0 +1,107 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World;
+
+namespace Quarrymoor.Ui.Markers;
+
+/// <summary>Knows where finds fly to. The targets of the scene are kept by its component.</summary>
+public sealed class LootFloatManager
+{
+    public LootFloatManagerBehaviour? ActiveBehaviour { get; private set; }
+
+    public void RegisterBehaviour(LootFloatManagerBehaviour behaviour) => ActiveBehaviour = behaviour;
+    public void RegisterDefaultLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.RegisterDefaultLootFloatTarget(target);
+    public void ActivateLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.ActivateLootFloatTarget(target);
+    public void DeactivateLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.DeactivateLootFloatTarget(target);
+    /// <summary>In pixels of the screen.</summary>
+    public Vector3 GetLootTargetPosition(ItemVO item) => ActiveBehaviour?.GetLootTargetPosition(item) ?? Vector3.Zero;
+}
+
+public static class LootFloatContext
+{
+    extension(PresentationContext context)
+    {
+        public LootFloatManager LootFloatManager => context.Find<LootFloatManager>() ?? context.Add(new LootFloatManager());
+    }
+}
+
+/// <summary>
+/// Chooses the target of each find: one in the topmost popup, else the counter that was shown last, else a hidden one that is
+/// faded in for as long as things fly to it, else the one for everything.
+/// </summary>
+[Engine.Order(-100)]
+public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private sealed class LootFloatVisibleData(LootFloatTargetBehaviour behaviour)
+    {
+        public LootFloatTargetBehaviour Behaviour { get; } = behaviour;
+        public float Time { get; set; } = TIME_ON_SCREEN;
+    }
+
+    private const float TIME_ON_SCREEN = 2;
+
+    private readonly Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> _targetBehaviours = [], _defaultTargetBehaviours = [];
+    private readonly Dictionary<LootFloatTargetType, LootFloatVisibleData> _defaultTargetVisibleData = [];
+
+    protected override void OnCreate() => Context.LootFloatManager.RegisterBehaviour(this);
+
+    internal void RegisterDefaultLootFloatTarget(LootFloatTargetBehaviour target)
+    {
+        Of(_defaultTargetBehaviours, target).Add(target);
+        target.Object.Active = false;
+    }
+
+    internal void ActivateLootFloatTarget(LootFloatTargetBehaviour target)
+    {
+        var shown = Of(_targetBehaviours, target);
+        if (!shown.Contains(target)) shown.Add(target);
+    }
+
+    internal void DeactivateLootFloatTarget(LootFloatTargetBehaviour target) => Of(_targetBehaviours, target).Remove(target);
+
+    private static List<LootFloatTargetBehaviour> Of(Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> targets, LootFloatTargetBehaviour target) =>
+        targets.TryGetValue(target.TargetType, out var known) ? known : targets[target.TargetType] = [];
+
+    internal Vector3 GetLootTargetPosition(ItemVO item)
+    {
+        bool hasOwn = item.Id == ItemType.Material && item.Value > 0 && Enum.IsDefined((LootFloatTargetType)item.Value);
+        return GetBehaviourPosition(hasOwn ? (LootFloatTargetType)item.Value : LootFloatTargetType.ALL, isFallbackToInventory: true);
+    }
+
+    private Vector3 GetBehaviourPosition(LootFloatTargetType type, bool isFallbackToInventory)
+    {
+        bool isKnown = _targetBehaviours.TryGetValue(type, out var shown);
+        var popup = Context.PopupManager.GetVisibleInstances().Where(static p => !p.IsClosing).MaxBy(static p => p.Object.Index);
+        if (popup != null || !isKnown)
+        {
+            if (popup?.Object.AllBelow<LootFloatTargetBehaviour>().Find(t => t.TargetType == type) is { } inside) return inside.Position;
+            if (_defaultTargetBehaviours.TryGetValue(type, out var hidden)) return Show(type, hidden[^1]).Position;
+        }
+        if (shown is [.., var latest]) return latest.Position;
+        return isFallbackToInventory ? GetBehaviourPosition(LootFloatTargetType.ALL, false) : Vector3.Zero;
+    }
+
+    private LootFloatTargetBehaviour Show(LootFloatTargetType type, LootFloatTargetBehaviour target)
+    {
+        if (_defaultTargetVisibleData.TryGetValue(type, out var visible)) visible.Time = TIME_ON_SCREEN;
+        else
+        {
+            _defaultTargetVisibleData.Add(type, new(target));
+            if (_targetBehaviours.GetValueOrDefault(type) is [.., var covered]) target.StandOver(covered);
+            target.FadeIn();
+        }
+        return target;
+    }
+
+    protected override void Update()
+    {
+        foreach (var (type, visible) in _defaultTargetVisibleData)
+        {
+            visible.Time -= Host.Clock.Delta;
+            if (visible.Time >= 0) continue;
+            visible.Behaviour.FadeOut();
+            _defaultTargetVisibleData.Remove(type);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World;
+
+namespace Quarrymoor.Ui.Markers;
+
+/// <summary>Which finds a target takes: the material of that number, or all that have no target of their own.</summary>
+public enum LootFloatTargetType
+{
+    NONE = -1,
+    ALL = 0,
+    XP = MaterialIdEnum.XP, GEM = MaterialIdEnum.GEM, ENERGY = MaterialIdEnum.ENERGY, FAME = MaterialIdEnum.FAME,
+    SHARD = MaterialIdEnum.SHARD, SHARD_CHAPTER_2 = MaterialIdEnum.SHARD_CHAPTER_2, DUST = MaterialIdEnum.DUST, COINS = MaterialIdEnum.COINS,
+}
+
+/// <summary>Makes a counter the goal of what flies.</summary>
+public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private Group _canvasGroup = null!;
+    private Tween? _tweener;
+
+    public LootFloatTargetType TargetType { get; set; }
+    /// <summary>Hidden, and shown only while something flies to it.</summary>
+    public bool IsDefault { get; set; }
+    /// <summary>Where exactly things land; else in the middle of it.</summary>
+    public RectTransform? Spot { get; set; }
+
+    public RectTransform GetUiRect() => (RectTransform)Transform;
+    public Vector3 Position => new((Spot ?? GetUiRect()).Center, 0);
+
+    protected override void OnCreate()
+    {
+        _canvasGroup = Object.Get<Group>() ?? Object.Add<Group>(g => g.Alpha = IsDefault ? 0 : 1);
+        if (IsDefault) Context.LootFloatManager.RegisterDefaultLootFloatTarget(this);
+    }
+
+    protected override void OnEnable() { if (!IsDefault) Context.LootFloatManager.ActivateLootFloatTarget(this); }
+    protected override void OnDisable() { if (!IsDefault) Context?.LootFloatManager.DeactivateLootFloatTarget(this); }
+
+    /// <summary>The same counter in a lower layer stays where it is, and this one covers it.</summary>
+    public void StandOver(LootFloatTargetBehaviour other)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        other.GetUiRect().GetCorners(corners);
+        Transform.Position = new(Vector2.Lerp(corners[0], corners[2], .5f) + (corners[2] - corners[0]) * (GetUiRect().Pivot - new Vector2(.5f)), 0);
+    }
+
+    public void FadeIn()
+    {
+        _tweener?.Kill();
+        Object.Active = true;
+        _tweener = _canvasGroup.FadeTo(1, .5f);
+    }
+
+    public void FadeOut()
+    {
+        _tweener?.Kill();
+        _tweener = _canvasGroup.FadeTo(0, 1).Done(() => Object.Active = false);
+    }
+}

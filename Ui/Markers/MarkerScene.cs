@@ -1,0 +1,55 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Screens;
+using Quarrymoor.World;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Markers;
+
+/// <summary>The canvases of the markers and their templates: what stands over the world lies under the interface, what flies lies over all of it.</summary>
+internal static class MarkerScene
+{
+    private static readonly Template[] Templates = [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, RequirementMarkerBehaviour.Template];
+
+    public static void AddMarkers(this SceneObject root)
+    {
+        foreach (var template in Templates) root.Host.Get<Assets>().Add(template);
+        root.AddCanvas("Marks", UIScene.Marks, ui => ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.BOTTOM));
+        root.AddCanvas("Hidden counters", UIScene.Finds, ui => ui.HiddenCounters());
+        root.AddCanvas("Finds", UIScene.Finds, ui => ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.TOP));
+        root.Add<LocationMarkers>();
+    }
+}
+
+/// <summary>Lets fly what the player gets, from where they got it, and shows what the actions of a location want to have floating.</summary>
+public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, ILocationMarkers
+{
+    protected override void OnCreate()
+    {
+        if (Context.Find<ILocationMarkers>() == null) Context.Add<ILocationMarkers>(this);
+        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    }
+
+    protected override void OnDestroy() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
+    {
+        if (e.MaterialSourceData is not { } source || !Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(e.MaterialId)) return;
+        Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, new(ItemType.Material, e.MaterialId, e.Amount));
+    }
+
+    public void ShowLoot(Vector3 at, ItemVO item) => Show(at, true, item);
+    private static void Show(Vector3 at, bool isWorld, ItemVO item) => Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item);
+
+    public void ShowRequirement(ISceneTransform over, RewardVO price) =>
+        Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(over.Position, true, MarkerManager.MarkerLayer.BOTTOM).Init(price);
+
+    public void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) { }
+}

@@ -1,0 +1,51 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Markers;
+
+/// <summary>What is still missing to use something, in a bubble over it.</summary>
+public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
+{
+    private const float Height = 60;
+
+    public static readonly Template<RequirementMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Requirement", root =>
+    {
+        var marker = root.Add<RequirementMarkerBehaviour>();
+        new UiBuilder(root).Piece("bubble", new Place(default, default, new(.5f, 0), new(0, 76), new(0, Height)), bubble =>
+        {
+            marker.Bubble = bubble.Object.Get<Image>()!;
+            marker.RequirementImage = bubble.Part<Image>("Icon", Place.Left(12, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
+            marker.RequirementText = bubble.Label("", Styles.Number, Place.Fill(60, 0, 8, 1));
+            bubble.Image("kit/bubble-tail", Place.Bottom(-27, 48, 40)).Catches = false;
+        });
+        return marker;
+    });
+
+    public float TimeToHide { get; set; } = 3;
+    private Image Bubble { get; set; } = null!;
+    private Image RequirementImage { get; set; } = null!;
+    private Label RequirementText { get; set; } = null!;
+
+    public void Init(RewardVO? reward) { if (reward?.All is [var first, ..]) Init(first); }
+
+    public void Init(ItemVO item)
+    {
+        Context.AssetManager.SetCatalogSpriteAsync(RequirementImage, Context.AssetManager.GetMaterialSpritePath(item.Value));
+        RequirementText.Text = Styles.Thousands(item.Amount);
+        Bubble.Rect.Width = 80 + TextLayout.Measure(RequirementText.Text, Styles.Number).X;
+        Bubble.Catches = false;
+        Bubble.Rect.LocalScale = new(.6f);
+        Bubble.Rect.ScaleTo(1, .2f).Ease(Ease.OutBack);
+    }
+
+    protected override void Update()
+    {
+        TimeToHide -= Host.Clock.Delta;
+        if (TimeToHide <= 0) DestroyMarker();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+
+namespace Quarrymoor.World.Markers;
+
+/// <summary>Something that stands over a point: of the world, or of the screen.</summary>
+public abstract class MarkerBaseBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private Transform? _ownerTransform;
+    private Vector3 _ownerPosition, _ownerOffset;
+    private bool _isWorldPosition;
+    private MarkerManager.MarkerLayer _markerLayer;
+
+    /// <param name="offset">units of the world, or pixels of the screen</param>
+    public void SetOwnerTransform(Transform owner, bool isWorldPosition, Vector3 offset) => (_ownerTransform, _isWorldPosition, _ownerOffset) = (owner, isWorldPosition, offset);
+    public void SetOwnerPosition(Vector3 position, bool isWorldPosition, Vector3 offset) => (_ownerPosition, _isWorldPosition, _ownerOffset) = (position, isWorldPosition, offset);
+
+    public Vector3 GetOwnerPosition() => (GetOwnerGO()?.Transform.Position ?? _ownerPosition) + _ownerOffset;
+    /// <summary>None when it stands over a mere point, or when its owner has gone.</summary>
+    public SceneObject? GetOwnerGO() => _ownerTransform?.Object is { } owner && owner.Alive() ? owner : null;
+    public bool GetIsWorldPosition() => _isWorldPosition;
+    public void SetMarkerlayer(MarkerManager.MarkerLayer layer) => _markerLayer = layer;
+    public MarkerManager.MarkerLayer GetMarkerlayer() => _markerLayer;
+
+    protected void DestroyMarker() => Context.MarkerManager.DestroyMarker(this);
+}
