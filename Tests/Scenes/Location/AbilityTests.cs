@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
@@ -12,6 +13,7 @@ using Quarrymoor.World.Location.Components;
 using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Location.Visuals;
+using Quarrymoor.World.Markers;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
@@ -68,9 +70,9 @@ public sealed class AbilityTests : IDisposable
     private string? Spent(Action show)
     {
         show();
-        string? text = _run.Host.Root.GetBelow<SpentEnergy>()?.Get<WorldText>()!.Text;
+        string? text = _run.Host.Root.GetBelow<TextMarkerBehaviour>()?.Object.GetBelow<Label>()!.Text;
         _run.Run(2);
-        Assert.Null(_run.Host.Root.GetBelow<SpentEnergy>());
+        Assert.Null(_run.Host.Root.GetBelow<TextMarkerBehaviour>());
         return text;
     }
 
