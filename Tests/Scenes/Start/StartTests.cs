@@ -57,7 +57,7 @@ public sealed class StartTests
         using var game = new Playing();
         foreach (int frames in new[] { 1, 3, 5, 8, 12, 20 })
         {
-            game.Run.RunUntil(() => game.Host.Get<ApplicationHolder>().Application != null);
+            game.Run.RunUntil(() => game.Host.Get<ApplicationHolder>().Application != null, 60);
             game.Run.Step(frames);
             var before = game.Main;
             game.Application.Restart();
