@@ -47,9 +47,9 @@ public sealed class MapPlace : Component
         if (tall == _tall) return;
         _tall = tall;
         for (int i = 0; i < _islands.Count; i++)
-            _islands[i].Place = tall ? new(i % 2 == 0 ? -1.9f : 1.9f, .1f * (i % 3), i * 2.3f) : new(i * 2.85f, .1f * (i % 3), i % 2 == 0 ? .9f : 4.6f);
-        Surroundings.Sun.Center = tall ? new(0, 0, 7) : new(8.55f, 0, 2.9f);
-        if (tall) Surroundings.Aim(62, 52, new(0, 0, 6.6f));
+            _islands[i].Place = tall ? new(i % 2 == 0 ? -1.9f : 1.9f, .1f * (i % 3), i * 2.75f) : new(i * 2.85f, .1f * (i % 3), i % 2 == 0 ? .6f : 5.2f);
+        Surroundings.Sun.Center = tall ? new(0, 0, 8.2f) : new(8.55f, 0, 2.9f);
+        if (tall) Surroundings.Aim(62, 52, Surroundings.Sun.Center);
         else Surroundings.Aim(34, 50, Surroundings.Sun.Center);
         LayPaths();
     }
