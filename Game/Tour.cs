@@ -8,6 +8,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Game;
@@ -40,8 +41,11 @@ public sealed class Tour : Component
         yield return Wait.For(.5);
         Save("loading");
         yield return Arrive("gatehouseyard");
+        yield return HearOut("a greeting");
         Save("the yard");
         yield return Dig(5, 1);
+        yield return Tap(OnGround(1, 5, .6f));
+        yield return HearOut("Maud, asked again");
         yield return Dig(7, 2);
         yield return Dig(9, 1);
         yield return Use(9, 0, "a chest", "chestsign", static t => t.IsOpened);
@@ -62,6 +66,19 @@ public sealed class Tour : Component
     {
         yield return Wait.Until(() => Game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == location);
         yield return Wait.For(1.5);
+    }
+
+    private Routine HearOut(string name) => Start(Listening(name));
+    private IEnumerator<Wait> Listening(string name)
+    {
+        yield return Wait.Until(Game.PopupManager.IsVisible<SpeechPopupBehaviour>);
+        yield return Wait.For(2);
+        Save(name);
+        while (Game.PopupManager.IsVisible<SpeechPopupBehaviour>())
+        {
+            yield return Tap(Find(LocalizationProvider.Translate("SPEECH_NEXT")));
+            yield return Wait.For(.5);
+        }
     }
 
     private Routine Dig(int x, int z) => Start(Digging(x, z));

@@ -113,8 +113,21 @@ public sealed class Canvases : IHostPart
 /// <summary>Fades a part of the interface and switches off its controls. What nobody sees takes no taps.</summary>
 public sealed class Group : Component
 {
+    private bool _interactable = true;
+
     public float Alpha { get; set; } = 1;
-    public bool Interactable { get; set; } = true;
+
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value) return;
+            _interactable = value;
+            // what is on its way out keeps its looks; what can be used again must not look as if it could not
+            if (value) foreach (var control in Object.AllBelow<Control>()) control.Refresh();
+        }
+    }
 }
 
 /// <summary>Cuts what is drawn and touched below it to its rectangle.</summary>

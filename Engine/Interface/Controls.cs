@@ -61,6 +61,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
     public void OnPointerExit(PointerEvent e) { _over = false; Show(); }
     public virtual void OnSelected(bool selected) { }
 
+    internal void Refresh() => Show();
+
     private void Show()
     {
         if (Face == null || _looks == null || Object == null) return;

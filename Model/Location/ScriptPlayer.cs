@@ -11,11 +11,17 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
     /// <summary>Actions that were met and matter for the ways, but are not played here.</summary>
     public SortedSet<string> NotPlayed { get; } = [];
 
-    public void Happens(TriggerEventTypeEnum what, TileId tile)
+    public void Happens(TriggerEventTypeEnum what) => Begin(Definitions.GetLocationActionTriggerDefinitions(what));
+    public void Happens(TriggerEventTypeEnum what, TileId tile) => Begin(Definitions.GetLocationTileActionTriggerDefinitions(tile, what));
+    public void Happens(TriggerEventTypeEnum what, ActorId actor) => Begin(Definitions.GetLocationActorActionTriggerDefinitions(actor, what));
+
+    private LocationDefinitions Definitions => location.LocationDefinitions!;
+
+    private void Begin(IEnumerable<ActionTriggerDefinition> triggers)
     {
-        foreach (var trigger in location.LocationDefinitions!.GetLocationTileActionTriggerDefinitions(tile, what).OrderBy(t => t.TriggerId))
+        foreach (var trigger in triggers.OrderBy(t => t.TriggerId))
             foreach (string id in trigger.Actions.Actions)
-                if (location.LocationDefinitions.GetLocationActionDefinition(id) is var action && location.CanRunLocationAction(action)) Run(action);
+                if (Definitions.GetLocationActionDefinition(id) is var action && location.CanRunLocationAction(action)) Run(action);
     }
 
     private void Run(LocationActionDefinition action)

@@ -22,12 +22,19 @@ internal static class LocationScripts
         rules.After<ButtonPushInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ButtonWasPushed, input.TileDefinitionId));
         rules.After<LeverEnableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasEnabled, input.TileDefinitionId));
         rules.After<LeverDisableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasDisabled, input.TileDefinitionId));
+        rules.After<SignReadInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SignWasRead, input.TileDefinitionId));
+        rules.After<ActorStartTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasStarted, input.TalkedToLocationActorDefinitionId));
+        rules.After<ChangeSpeechTextIndexInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SpeechTextIndexWasChanged, input.LocationActorDefinitionId));
+        rules.After<ActorFinishTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasFinished, input.TalkedToLocationActorDefinitionId));
     }
 
     private static void Destroyed(PlayerSession player, LocationMoveBaseInput input) => Happens(player, input, TriggerEventTypeEnum.TileWasDestroyed, input.TileDefinitionId);
 
-    private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, TileId tile)
+    private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, TileId tile) => Play(player, input, s => s.Happens(what, tile));
+    private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, ActorId actor) => Play(player, input, s => s.Happens(what, actor));
+
+    private static void Play(PlayerSession player, ILocationInput input, Action<ScriptPlayer> happens)
     {
-        if (player.Model.GetLocation(input.LocationDefinitionId) is { } location) new ScriptPlayer(location).Happens(what, tile);
+        if (player.Model.GetLocation(input.LocationDefinitionId) is { } location) happens(new(location));
     }
 }

@@ -28,6 +28,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor) actor.CurrentActiveTileDefinitionId = start;
         player.Push(InitCommand, new InitLocationData(id, state.Actors ?? [], state.Tiles ?? [], state.Actions));
         Attach(id, definitions);
+        new ScriptPlayer(Models.GetLocationModel(id)!).Happens(TriggerEventTypeEnum.LocationWasVisited);   // as the game does when the location appears
         _changed.Add(id);
     }
 

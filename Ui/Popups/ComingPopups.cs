@@ -5,10 +5,7 @@ public sealed class LevelUpPopupBehaviour() : ComingPopupBehaviour("POPUP_LEVEL_
 public sealed class QuestCompletedPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST_COMPLETED", "icons/check");
 public sealed class QuestPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST", "icons/quest");
 public sealed class MessagePopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE", "icons/talk");
-public sealed class SignPopupBehaviour() : ComingPopupBehaviour("POPUP_SIGN", "icons/talk");
-public sealed class SpeechPopupBehaviour() : ComingPopupBehaviour("POPUP_SPEECH", "icons/talk");
 public sealed class NotEnoughResourcesPopupBehaviour() : ComingPopupBehaviour("POPUP_NOT_ENOUGH_RESOURCES", "icons/tallies");
-public sealed class OutOfEnergyPopupBehaviour() : ComingPopupBehaviour("POPUP_OUT_OF_ENERGY", "icons/lunch");
 public sealed class MapInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_MAP_INFO", "icons/map");
 public sealed class LocationPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION", "icons/map");
 public sealed class LocationCompletionPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION_COMPLETION", "icons/check");

@@ -1,8 +1,11 @@
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -38,6 +41,7 @@ public static class UIScene
         root.AddCanvas("Notices", Notices, ui => ui.Box("Connection", Place.Fill()).Object.Add<ConnectionLostWarningBehaviour>());
         root.Add<PopupQueueBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);
     }
 
     private static void Screen<T>(UiBuilder ui, ScreenEnum type) where T : ScreenBaseBehaviour, new() => ui.Part<T>(type.ToString(), Place.Fill(), s => s.ScreenType = type).Object.Active = false;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -24,6 +25,9 @@ public abstract class PopupBehaviour : Component
 
     /// <summary>The veil over everything below; it catches the taps.</summary>
     protected virtual bool Dims => true;
+    protected virtual Vector4 Veil => Inks.Dim;
+    /// <summary>How it comes and goes: the names of the usual states.</summary>
+    protected virtual IReadOnlyList<State> Movement => StateSets.Popup;
 
     protected abstract void Build(UiBuilder ui);
 
@@ -32,11 +36,11 @@ public abstract class PopupBehaviour : Component
         _panelGroup = Object.Add<Group>();
         Object.With(ui =>
         {
-            if (Dims) _veil = ui.Dim();
+            if (Dims) _veil = ui.Fill(Veil, Place.Fill(-2));
             ui.Part<Group>("Panel", Place.Fill(), null, panel =>
             {
                 _panel = panel.Object.Get<Group>()!;
-                MainAnimator = panel.Object.Add<States>(s => s.Set = StateSets.Popup);
+                MainAnimator = panel.Object.Add<States>(s => s.Set = Movement);
                 Build(panel);
             });
         });
@@ -44,7 +48,7 @@ public abstract class PopupBehaviour : Component
 
     protected override void Update()
     {
-        if (_veil != null) _veil.Alpha = Inks.Dim.W * _panel.Alpha;
+        if (_veil != null) _veil.Alpha = Veil.W * _panel.Alpha;
         if (IsClosing && MainAnimator.CurrentName == "Close") Object.Active = false;
     }
 

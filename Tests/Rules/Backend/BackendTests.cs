@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
@@ -64,6 +65,7 @@ public sealed class BackendTests
             client.Run(new MapIslandUnlockInput(new(1)));
             client.Run(new VisitLocationInput(yard));
             var location = client.Arrive();
+            new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LocationWasVisited);       // as the screen does
             void Dig(string stone, string from) => Assert.True(client.Run(new TileDestroyInput(yard, new(stone), new([new(from)]), player)), stone);
             Dig("stone7x2", "g6x2");
             client.Settle();

@@ -17,7 +17,7 @@ public sealed class GatehouseYardDemonstration : Demonstration
     {
         _play = new(_root, "gatehouseyard");
         Run.RunUntil(() => _play.View.IsLocationInitialized());
-        Run.Run(.2);
+        _play.HearOut(Run);
         yield return "yard";
         var stone = _play.Location.GetTileSessionData(new("stone5x1"))!;
         Run.Tap(_play.OnScreen(5, 1, .6f));

@@ -130,6 +130,7 @@ public sealed class LocationBuildTests
         using var _ = run;
         var play = new LocationPlay(root, "gatehouseyard");
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        play.HearOut(run);
         run.Run(1);
         var (rest, sent) = (play.View.LocationCamera.Position, play.Sent.Count);
         run.Devices.Position = new(500, 300);

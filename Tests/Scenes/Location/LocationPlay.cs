@@ -10,6 +10,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 
@@ -73,6 +74,15 @@ internal sealed class LocationPlay : INetworkCommandProcessor
             Write();
             return Task.CompletedTask;
         });
+        foreach (var preloader in root.AllBelow<LevelPreloaderBehaviour>()) preloader.Enabled = false;   // there is nobody to fetch from
+    }
+
+    /// <summary>Plays on until whoever greets a new player has said their piece.</summary>
+    public void HearOut(HeadlessHost run)
+    {
+        run.RunUntil(Context.PopupManager.IsVisible<SpeechPopupBehaviour>);
+        Context.PopupManager.Close<SpeechPopupBehaviour>();
+        run.RunUntil(() => !Context.PopupManager.IsAnyVisibleInstance());
     }
 
     public PresentationContext Context { get; }

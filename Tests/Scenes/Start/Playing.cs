@@ -5,6 +5,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -42,7 +43,7 @@ internal sealed class Playing : IDisposable
         else File.Delete(elsewhere);
     }
 
-    /// <summary>Plays on until a location stands; a new player accepts the terms on the way.</summary>
+    /// <summary>Plays on until a location stands; a new player accepts the terms on the way, and is greeted there.</summary>
     public void Enter()
     {
         Run.RunUntil(() => Stands || Has<IntroPopupBehaviour>(), 60);
@@ -50,6 +51,9 @@ internal sealed class Playing : IDisposable
         Run.Run(.5);
         Run.Tap(LocalizationProvider.Translate("GUI303"));
         Enter();
+        Run.RunUntil(Has<SpeechPopupBehaviour>, 20);
+        Presentation.PopupManager.Close<SpeechPopupBehaviour>();
+        Run.Run(.2);
     }
 
     public bool Has<T>() where T : PopupBehaviour => Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });

@@ -25,6 +25,8 @@ public sealed class TallDemonstration : Demonstration
         yield return "loading";
         game.Enter();
         Run.Run(1);
+        game.Presentation.PopupManager.CloseAll();
+        Run.Run(.5);
         yield return "in the game";
         Run.Tap("icons/settings");
         Run.Run(.5);

@@ -121,6 +121,8 @@ public sealed class IconText : Component
 
     public Image? Icon { get; set; }
     public Label Label { get; set; } = null!;
+    /// <summary>The icon stands behind the text: it points on.</summary>
+    public bool IconLast { get; set; }
 
     public string Text { get => Label.Text; set => Label.Text = value; }
 
@@ -135,7 +137,7 @@ public sealed class IconText : Component
         if (Icon == null) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0)); return; }
         if (Label.Text == "") { Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12))); return; }
         float size = MathF.Min(40, rect.Height - 16), text = MathF.Min(TextLayout.Measure(Label.Text, Label.Style).X, rect.Width - 2 * Margin - size - Gap), left = (rect.Width - size - Gap - text) / 2;
-        Icon.Rect.Set(Place.Left(left, size, size));
-        Label.Rect.Set(new Place(new(0, 0), new(0, 1), new(0, .5f), new(left + size + Gap, 0), new(text + 1, 0)));
+        Icon.Rect.Set(Place.Left(IconLast ? left + text + Gap : left, size, size));
+        Label.Rect.Set(new Place(new(0, 0), new(0, 1), new(0, .5f), new(IconLast ? left : left + size + Gap, 0), new(text + 1, 0)));
     }
 }

@@ -1,0 +1,35 @@
+using Quarrymoor.Client.Tracking;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Speech;
+using Quarrymoor.World;
+
+namespace Quarrymoor.Ui.Popups;
+
+/// <summary>What the actions of a location have to say to the player, as popups.</summary>
+internal sealed class LocationPopups(PresentationContext context) : ILocationPopups
+{
+    public static void AddTo(PresentationContext context)
+    {
+        if (context.Find<ILocationPopups>() == null) context.Add<ILocationPopups>(new LocationPopups(context));
+    }
+
+    public bool IsSpeechOpen => context.PopupManager.IsVisible<SpeechPopupBehaviour>();
+
+    public void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
+        context.PopupManager.Open<SpeechPopupBehaviour>().Init(location, talkTo, onClosed, executedByPlayer);
+
+    public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open<SignPopupBehaviour>().Init(sign.LocaKey, sign.ManualInput, onClosed);
+    public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open<CombinationLockPopupBehaviour>();
+
+    public void OpenOutOfEnergy(LocationId locationId)
+    {
+        context.MainContext.EventTracking.Send(new OutOfEnergy(locationId));
+        context.PopupManager.Open<OutOfEnergyPopupBehaviour>();
+    }
+
+    public void ShowLoading() => context.ShowLoadingPopup();
+}

@@ -1,0 +1,48 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.World;
+
+namespace Quarrymoor.Ui.Speech;
+
+/// <summary>One page of a dialog: its letters come one by one, whatever the frame rate.</summary>
+public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public const float DELAY_PER_CHARACTER = .02f;
+
+    private float _characterRevealTimer;
+
+    public Label DialogText { get; set; } = null!;
+    public Label ProgressText { get; set; } = null!;
+    public Button PreviousButton { get; set; } = null!;
+    public Button NextButton { get; set; } = null!;
+
+    /// <param name="manualText">shown where there is no key</param>
+    /// <param name="previous">none hides its button, as with the next</param>
+    public void Init(string? dialogTextLoca, string? manualText, DialogTextAlignment alignment, string progress, Action? previous, Action? next)
+    {
+        DialogText.Say(dialogTextLoca, manualText);
+        DialogText.Align = new Align((int)alignment / 2f, .5f);
+        ProgressText.Text = progress;
+        Offer(PreviousButton, previous);
+        Offer(NextButton, next);
+        (DialogText.Shown, _characterRevealTimer) = (0, 0);
+    }
+
+    private static void Offer(Button button, Action? click)
+    {
+        button.Object.Active = click != null;
+        button.SetClick(click);
+    }
+
+    /// <summary>Also what the same page says in another language, when that is chosen now.</summary>
+    public void ShowAll() => DialogText.Shown = int.MaxValue;
+
+    protected override void Update()
+    {
+        if (DialogText.Shown == int.MaxValue) return;
+        for (_characterRevealTimer += Host.Clock.Delta; _characterRevealTimer >= DELAY_PER_CHARACTER; _characterRevealTimer -= DELAY_PER_CHARACTER) DialogText.Shown++;
+        if (DialogText.Shown >= DialogText.Count) ShowAll();
+    }
+}
