@@ -24,7 +24,7 @@ public class HudDemonstration : Demonstration
         _play = new LocationPlay(Host.Create("Place"), "gatehouseyard", materials: """
             {"MaterialDefinitionId":3,"Amount":34},{"MaterialDefinitionId":10002,"Amount":1240},{"MaterialDefinitionId":2,"Amount":86},{"MaterialDefinitionId":1,"Amount":6}
             """);
-        Run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
+        _play.HearOut(Run);
         _play.Context.ScreenManager.ShowScreen(ScreenEnum.InGame);
         Run.Run(1);
         yield return "at rest";

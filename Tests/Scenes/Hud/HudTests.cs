@@ -26,7 +26,7 @@ public sealed class HudTests : IDisposable
     {
         ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
         _play = new LocationPlay(_run.Host.Create("Test"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
-        _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
+        _play.HearOut(_run);
     }
 
     public void Dispose() => _run.Dispose();
