@@ -1,7 +1,9 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Gifts;
@@ -34,7 +36,7 @@ public class SpeechDemonstration : Demonstration
         Run.Step();
         yield return "in German";
         play.Context.SettingsManager.SetLanguage("EN", save: false);
-        Run.Tap("icons/next");
+        popups.Close<SpeechPopupBehaviour>();
         Run.Run(.5);
         Dig(play, 5, 1);
         Run.Tap(play.OnScreen(1, 5, .6f));
@@ -43,6 +45,19 @@ public class SpeechDemonstration : Demonstration
         Run.RunUntil(popups.IsVisible<SpeechPopupBehaviour>);
         Run.Run(.5);
         yield return "asked again";
+        popups.Close<SpeechPopupBehaviour>();
+        Run.Run(.5);
+        var maud = play.Location.GetActorModelReadOnly(new("maud"))!;
+        var lines = play.Location.LocationDefinitions!.GetLocationActorStateDefinition(maud.SessionData.State!)!.Payload.ActorStateSpeeches;
+        lines[0] = new() { NpcId = 2, PortraitAlignmentRaw = (int)PortraitAlignment.Right, LocaId = "STEPS_PELL_1" };
+        lines[1] = new() { ManualInput = "A voice without a face" };
+        play.Location.ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType.Client, new("maud"), -1);
+        popups.Open<SpeechPopupBehaviour>().Init(play.Location, maud, null, executedByPlayer: false);
+        Run.Run(1.5);
+        yield return "Pell on the other side";
+        Run.Tap("icons/next");
+        Run.Run(1);
+        yield return "nobody";
         popups.Close<SpeechPopupBehaviour>();
         Run.Run(.5);
         Dig(play, 7, 2);

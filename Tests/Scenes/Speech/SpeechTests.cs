@@ -5,6 +5,8 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
 using Xunit;
@@ -13,7 +15,7 @@ namespace Quarrymoor.Scenes.Speech;
 
 public sealed class SpeechTests : IDisposable
 {
-    private const string First = "Cracked stone gives way. The number is what it costs you in lunch.", Second = "The gate has a lever. The lever has neighbours.", Auf = "Das Tor hat einen Hebel. Der Hebel hat Nachbarn.";
+    private const string First = "You are late.\nThe moor has not moved since Tuesday.", Second = "Cracked stone gives way. The number is what it costs you in lunch.", InGerman = "Rissiger Stein gibt nach. Die Zahl ist, was er dich an Proviant kostet.";
 
     private readonly HeadlessHost _run = new();
     private readonly LocationPlay _play;
@@ -22,9 +24,7 @@ public sealed class SpeechTests : IDisposable
     public SpeechTests()
     {
         Art.ArtCatalogue.AddTo(_run.Host, Content.Builder.ContentSources.Built);
-        SceneObject root = null!;
-        _run.Host.Create("Speech", null, r => root = r);
-        _play = new(root, "gatehouseyard");
+        _play = new(_run.Host.Create("Speech"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":0}""");
         _play.HearOut(_run);
         _play.Sent.Clear();
     }
@@ -46,16 +46,17 @@ public sealed class SpeechTests : IDisposable
     public void PagesTurnAndTheLastOneEndsTheTalkOnce()
     {
         Speak();
-        Assert.StartsWith("1/2 Cracked s", Seen);
+        Assert.StartsWith("1/3 You are", Seen);
         Assert.False(Dialog.PreviousButton.Object.Active);
         Assert.True(Dialog.DialogText.Shown < First.Length);
         _run.Tap(First);
-        Assert.Equal("1/2 " + First, Seen);
+        Assert.Equal("1/3 " + First, Seen);
         _run.Tap("icons/next");
         _run.Run(Second.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
-        Assert.Equal("2/2 " + Second, Seen);
+        Assert.Equal("2/3 " + Second, Seen);
         _run.Tap("icons/back");
-        Assert.StartsWith("1/2", Seen);
+        Assert.StartsWith("1/3", Seen);
+        _run.Tap("icons/next");
         _run.Tap("icons/next");
         Assert.False(_play.Context.IngameManager.IsUIVisible());
         _run.Tap("icons/next");
@@ -64,20 +65,20 @@ public sealed class SpeechTests : IDisposable
         _run.Run(.3);
         Assert.Equal(1, _closed);
         Assert.True(_play.Context.IngameManager.IsUIVisible());
-        Assert.Equal(4, _play.Sent.Count(c => c == "Location:ChangeSpeechTextIndex"));
+        Assert.Equal(5, _play.Sent.Count(c => c == "Location:ChangeSpeechTextIndex"));
     }
 
     [Theory]
-    [InlineData(-1, "1/3 Cra"), InlineData(1, "2/3 The"), InlineData(2, "1/3 Cra"), InlineData(9, "1/3 Cra")]       // heard to its end, it begins again
+    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You")]       // heard to its end, it begins again
     public void ATalkGoesOnWhereItWasCutOff(int stored, string seen)
     {
         _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload.ActorStateSpeeches.Add(new() { ManualInput = "Shoo" });
         _play.Location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"), stored);
         Speak();
         Assert.StartsWith(seen, Seen);
-        while (!Seen.StartsWith("3/3")) _run.Tap("icons/next");
+        while (!Seen.StartsWith("4/4")) _run.Tap("icons/next");
         _run.Run(.2);
-        Assert.Equal("3/3 #Shoo#", Seen);
+        Assert.Equal("4/4 #Shoo#", Seen);
         Assert.False(Popup.Object.Find("Portrait")!.ActiveInTree);
     }
 
@@ -88,7 +89,7 @@ public sealed class SpeechTests : IDisposable
         _run.Tap("icons/next");
         _run.Run(Second.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
         _play.Context.SettingsManager.SetLanguage("DE", save: false);
-        Assert.Equal("2/2 " + Auf, Seen);
+        Assert.Equal("2/3 " + InGerman, Seen);
         Popup.OnClosePopup();
         _play.Context.SettingsManager.SetLanguage("EN", save: false);
     }
@@ -103,5 +104,17 @@ public sealed class SpeechTests : IDisposable
         Assert.True(popups.IsSpeechOpen);               // still on its way out
         _run.Run(.3);
         Assert.False(popups.IsSpeechOpen);
+    }
+
+    [Fact]
+    public void WhoHasNoLunchLeftIsToldSo()
+    {
+        _run.Tap(_play.OnScreen(5, 1, .5f));
+        _run.RunUntil(_play.Context.PopupManager.IsVisible<OutOfEnergyPopupBehaviour>, 5);
+        Assert.False(_play.Location.GetTileSessionData(new("stone5x1"))!.IsDestroyed);
+        _run.Run(.3);
+        _run.Tap("icons/wagon");
+        _run.Run(.3);
+        Assert.IsType<ShopPopupBehaviour>(Assert.Single(_play.Context.PopupManager.GetVisibleInstances()));
     }
 }
