@@ -79,7 +79,8 @@ public static class HudPieces
         var all = ui.Part<Group>("Counters", Place.Fill(), null, all =>
         {
             foreach (var (material, look) in Counters) counters.Add(all.PlayerCounter(material, look, Place.At(16 + 200 * counters.Count, 16, 0, 56), isDefault: true));
-            all.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 96, 0, 56), isDefault: true);
+            var word = all.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 96, 0, 56), isDefault: true).Frame!;
+            word.Tall(Place.TopRight(16, 164, 0, 56), _ => word.ShowPlus(false));
         });
         all.Tall(Place.Fill(), tall => { foreach (var counter in counters) counter.Frame!.ShowPlus(!tall); });
     }

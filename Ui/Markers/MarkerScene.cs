@@ -2,13 +2,14 @@ using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Actions;
-using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
+using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Markers;
@@ -16,7 +17,7 @@ namespace Quarrymoor.Ui.Markers;
 /// <summary>The canvases of the markers and their templates: what stands over the world lies under the interface, what flies lies over all of it.</summary>
 internal static class MarkerScene
 {
-    private static readonly Template[] Templates = [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, RequirementMarkerBehaviour.Template];
+    private static readonly Template[] Templates = [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpeechBubbleMarkerBehaviour.Template, RequirementMarkerBehaviour.Template];
 
     public static void AddMarkers(this SceneObject root)
     {
@@ -42,14 +43,23 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
     {
         if (e.MaterialSourceData is not { } source || !Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(e.MaterialId)) return;
-        Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, new(ItemType.Material, e.MaterialId, e.Amount));
+        var item = new ItemVO(ItemType.Material, e.MaterialId, e.Amount);
+        if (source.Transform != null && Context.LocationInitializerManagerBehaviour?.Player is { IsSwinging: true } player) Start(ShowWhenHit(player, source, item));
+        else Show(source, item);
     }
+
+    /// <summary>It belongs to the player as soon as they begin to dig, and is seen when the stone breaks.</summary>
+    private static IEnumerator<Wait> ShowWhenHit(LocationActorBehaviour player, MaterialSourceData source, ItemVO item)
+    {
+        yield return Wait.While(() => player.Alive() && player.IsSwinging);
+        Show(source, item);
+    }
+
+    private static void Show(MaterialSourceData source, ItemVO item) => Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, item);
 
     public void ShowLoot(Vector3 at, ItemVO item) => Show(at, true, item);
     private static void Show(Vector3 at, bool isWorld, ItemVO item) => Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item);
 
     public void ShowRequirement(ISceneTransform over, RewardVO price) =>
         Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(over.Position, true, MarkerManager.MarkerLayer.BOTTOM).Init(price);
-
-    public void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) { }
 }

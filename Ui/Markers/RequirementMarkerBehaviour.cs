@@ -11,18 +11,14 @@ namespace Quarrymoor.Ui.Markers;
 /// <summary>What is still missing to use something, in a bubble over it.</summary>
 public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float Height = 60;
-
     public static readonly Template<RequirementMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Requirement", root =>
     {
         var marker = root.Add<RequirementMarkerBehaviour>();
-        new UiBuilder(root).Piece("bubble", new Place(default, default, new(.5f, 0), new(0, 76), new(0, Height)), bubble =>
+        marker.Bubble = new UiBuilder(root).Bubble("Requirement", new(0, 60), bubble =>
         {
-            marker.Bubble = bubble.Object.Get<Image>()!;
             marker.RequirementImage = bubble.Part<Image>("Icon", Place.Left(12, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
             marker.RequirementText = bubble.Label("", Styles.Number, Place.Fill(60, 0, 8, 1));
-            bubble.Image("kit/bubble-tail", Place.Bottom(-27, 48, 40)).Catches = false;
-        });
+        }, above: 50);
         return marker;
     });
 
@@ -38,7 +34,6 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
         Context.AssetManager.SetCatalogSpriteAsync(RequirementImage, Context.AssetManager.GetMaterialSpritePath(item.Value));
         RequirementText.Text = Styles.Thousands(item.Amount);
         Bubble.Rect.Width = 80 + TextLayout.Measure(RequirementText.Text, Styles.Number).X;
-        Bubble.Catches = false;
         Bubble.Rect.LocalScale = new(.6f);
         Bubble.Rect.ScaleTo(1, .2f).Ease(Ease.OutBack);
     }

@@ -23,5 +23,5 @@ public abstract class MarkerBaseBehaviour : ThornEngineBehavior<PresentationCont
     public void SetMarkerlayer(MarkerManager.MarkerLayer layer) => _markerLayer = layer;
     public MarkerManager.MarkerLayer GetMarkerlayer() => _markerLayer;
 
-    protected void DestroyMarker() => Context.MarkerManager.DestroyMarker(this);
+    protected void DestroyMarker() => Context?.MarkerManager.DestroyMarker(this);
 }

@@ -8,6 +8,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Scenes.Hud;
@@ -38,6 +39,11 @@ public class HudDemonstration : Demonstration
         Run.RunUntil(() => Finds.Count == 0, 3);
         Run.Run(.1);
         yield return "arrival";
+
+        var maud = _play.Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>()[0];
+        maud.ShowFirstText(executedByPlayer: true);
+        Run.Run(.5);
+        yield return "in passing";
 
         Vector3 block = new(7, 0, 4);
         foreach (var item in new ItemVO[] { new(MaterialIdEnum.COINS, 20), new(MaterialIdEnum.GEM, 2), new(ItemType.Material, 101, 3), new(MaterialIdEnum.FAME, 5) }) Markers.ShowLoot(block, item);

@@ -6,12 +6,14 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
 using Xunit;
 
@@ -171,5 +173,34 @@ public sealed class HudTests : IDisposable
         _run.Run(3.1);
         Assert.Empty(Markers.GetMarkers<RequirementMarkerBehaviour>());
         Markers.DestroyMarker(above);
+    }
+
+    // ---- bubbles over heads
+
+    [Fact]
+    public void WhatIsSaidInPassingStaysAsLongAsItTakesToRead()
+    {
+        var bubble = Assert.Single(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
+        string Shown() => bubble.Object.Find("Icon")!.Active ? "icon" : bubble.Object.Find("Text") is { Active: true } text ? text.GetBelow<Label>()!.Text : "";
+        Assert.Equal("icon", Shown());
+        bubble.ShowFirstText(executedByPlayer: true);
+        string first = Shown();
+        float time = first.Split(' ').Length * .3f + 1;
+        _run.Run(time - .1);
+        Assert.Equal(first, Shown());
+        _run.Run(.2);
+        string second = Shown();
+        Assert.DoesNotContain(second, new[] { first, "icon", "" });
+        _run.Tap(second);
+        Assert.Equal("icon", Shown());
+
+        bubble.ShowFirstText(executedByPlayer: false);
+        _play.Context.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(new(1)));
+        Assert.Equal(first, Shown());
+        _run.Run(time + .1);
+        Assert.Equal("icon", Shown());
+        _play.View.Object.Destroy();
+        _run.Step();
+        Assert.Empty(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
     }
 }

@@ -86,6 +86,19 @@ public static class Pieces
         t.Image("kit/tip-tail", Place.Bottom(-26, 48, 38));
     });
 
+    /// <summary>A bubble whose tail points at the middle of the parent, or so far above it.</summary>
+    public static Image Bubble(this UiBuilder ui, string name, Vector2 size, Action<UiBuilder> content, Action? click = null, float above = 0)
+    {
+        var bubble = ui.Piece("bubble", new Place(new(.5f), new(.5f), new(.5f, 0), new(0, above + 17), size), b =>
+        {
+            content(b);
+            b.Image("kit/bubble-tail", Place.Bottom(-27, 48, 40)).Catches = false;
+            if (click != null) b.Object.Add<Button>(x => x.SetClick(click));
+        });
+        (bubble.Object.Name, bubble.Catches) = (name, click != null);
+        return bubble;
+    }
+
     /// <summary>How many things wait: a red seal over an upper right corner.</summary>
     public static Image Mark(this UiBuilder ui, string text) =>
         ui.Piece("mark-count", Place.Corner(Vector2.One, new(14, 14), new(36, 36)), m => m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center));

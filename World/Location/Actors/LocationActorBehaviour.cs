@@ -6,6 +6,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Components;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Visuals;
+using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.World.Location.Actors;
 
@@ -19,11 +20,15 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
 
     public ActorId ActorId { get; private set; } = null!;
     public ILocationActorComponent LocationActorComponent { get; private set; }
+    /// <summary>The player has none.</summary>
+    public SpeechBubbleMarkerBehaviour? SpeechBubble { get; private set; }
 
     public IReadOnlyActorModel GetActorModel() => _actorModel ??= LocationModel.GetActorModelReadOnly(ActorId)!;
     public ActorSessionData GetActorSessionData() => GetActorModel().SessionData;
     public LocationActorDefinition GetLocationActorDefinition() => _locationActorDefinition ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
     public ILocationActorComponent GetLevelComponentActor() => LocationActorComponent;
+    /// <summary>The tool is on its way down: what it hits holds until then.</summary>
+    public bool IsSwinging => GetAnimator() is { CurrentName: CharacterAnimationsConfig.DigNodeName, Progress: < CharacterAnimationsConfig.DigHits };
     private bool IsPlayer => GetLocationActorDefinition().Type == ActorTypeEnum.Player;
 
     public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, ActorId actorId, Action<LocationObjectBaseBehaviour>? onInitialized)
@@ -41,6 +46,13 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         if (Definition == null) return;
         LocationActorComponent = new LocationActorComponentCharacter(this);
         LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
+        if (!IsPlayer) SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
+    }
+
+    protected override void OnDestroy()
+    {
+        SpeechBubble?.Remove();
+        base.OnDestroy();
     }
 
     /// <summary>Turns to whom it speaks to: the player who asked, or what the line names.</summary>

@@ -14,15 +14,13 @@ public sealed class LocationTileComponentDiggableCan(LocationTileBaseBehaviour l
     /// <summary>Whoever swings a tool is waited for: it breaks when that comes down.</summary>
     public void Dig()
     {
-        if (Context.LocationInitializerManagerBehaviour is { Player: { } player } location && IsSwinging(player)) location.Start(BreakWhenHit(player));
+        if (Context.LocationInitializerManagerBehaviour is { Player: { IsSwinging: true } player } location) location.Start(BreakWhenHit(player));
         else Break();
     }
 
-    private static bool IsSwinging(LocationActorBehaviour player) => player.GetAnimator() is { CurrentName: CharacterAnimationsConfig.DigNodeName, Progress: < CharacterAnimationsConfig.DigHits };
-
     private IEnumerator<Wait> BreakWhenHit(LocationActorBehaviour player)
     {
-        yield return Wait.While(() => IsSwinging(player));
+        yield return Wait.While(() => player.IsSwinging);
         if (LocationTile.Alive() && LocationTile.GetTileSessionData()?.IsDestroyed == true) Break();
     }
 

@@ -13,7 +13,8 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 {
     /// <summary>What floats over the ground belongs to a higher layer, which adds itself to the context under this type.</summary>
     private ILocationMarkers? Others => context.Find<ILocationMarkers>();
-    public void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) => Others?.ShowSpeechBubble(actor, executedByPlayer);
+    public void ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) =>
+        (actor.GetReferenceToActor() as LocationActorBehaviour)?.SpeechBubble?.ShowFirstText(executedByPlayer);
     public void ShowRequirement(ISceneTransform over, RewardVO price) => Others?.ShowRequirement(over, price);
     public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
 
