@@ -9,12 +9,13 @@ internal static class ScreenPieces
 {
     private const int Ways = 5;
 
-    /// <summary>The name of a place, hung from the upper edge of the window so far from its right one.</summary>
+    /// <summary>The name of a place, hung from the upper edge of the window so far from its right one; in a tall window from its left corner.</summary>
     public static Label HungSign(this UiBuilder ui, float right)
     {
         var name = ui.Sign("", Vector2.Zero, 420);
         var sign = (RectTransform)name.Transform.Parent!;
         sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-right, -16), new(0, 60)));
+        sign.Object.Get<SignWidth>()!.Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -16), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
         new UiBuilder(sign.Object).Hangers();
         return name;
     }

@@ -10,6 +10,7 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
+using Xunit;
 
 namespace Quarrymoor.Scenes.Hud;
 
@@ -32,6 +33,8 @@ public class HudDemonstration : Demonstration
 
         Run.Tap(_play.OnScreen(5, 1, .5f));
         Run.RunUntil(() => Finds.Count > 0, 8);
+        Run.Step(2);
+        Assert.False(((Component)_play.Tile("stone5x1")).Object.Active);
         Run.Run(.25);
         yield return "hop";
         Run.Run(.65);

@@ -92,7 +92,9 @@ public static class Pieces
         var bubble = ui.Piece("bubble", new Place(new(.5f), new(.5f), new(.5f, 0), new(0, above + 17), size), b =>
         {
             content(b);
-            b.Image("kit/bubble-tail", Place.Bottom(-27, 48, 40)).Catches = false;
+            var tail = b.Image("kit/bubble-tail", Place.Bottom(-27, 48, 40));
+            tail.Catches = false;
+            b.Object.Add<InSight>(i => i.Tail = tail.Rect);
             if (click != null) b.Object.Add<Button>(x => x.SetClick(click));
         });
         (bubble.Object.Name, bubble.Catches) = (name, click != null);
@@ -148,10 +150,10 @@ public sealed class SignWidth : Component
     public float Most { get; set; }
 
     protected override void OnEnable() => LateUpdate();
+    protected override void LateUpdate() { if (!ReferenceEquals(_text, Label.Text)) Fit(); }
 
-    protected override void LateUpdate()
+    public void Fit()
     {
-        if (ReferenceEquals(_text, Label.Text)) return;
         _text = Label.Text;
         ((RectTransform)Transform).Width = MathF.Min(Most, TextLayout.Measure(_text, Label.Style).X + 84);
     }
