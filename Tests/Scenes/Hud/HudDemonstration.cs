@@ -1,13 +1,16 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
 using Xunit;
@@ -62,6 +65,26 @@ public class HudDemonstration : Demonstration
         _play.Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(Size / 2, 0), false, MarkerManager.MarkerLayer.TOP).Init(new(MaterialIdEnum.COINS, 25));
         Run.Run(.6);
         yield return "over a popup";
+        Run.Run(1);
+        _play.Context.MarkerManager.CreateMarker<SpecialLootMarkerBehaviour>(new Vector3(Size / 2, 0), false, MarkerManager.MarkerLayer.TOP).Init([new(MaterialIdEnum.COINS, 40), new(MaterialIdEnum.GEM, 2), new(ItemType.Material, 102, 6)]);
+        Run.Run(.9);
+        yield return "a whole reward";
+        Run.Run(.7);
+        yield return "lets go";
+        Run.Run(1);
+        _play.Context.PopupManager.CloseAll();
+        Host.Create("Prices").AddCanvas("Prices", UIScene.Notices, ui => ui.Paper(560, 460, null, paper =>
+        {
+            var (coins, brass, gems) = (new ItemVO(MaterialIdEnum.COINS, 1200), new ItemVO(ItemType.Material, 102, 6), new ItemVO(MaterialIdEnum.GEM, 900));
+            paper.BuyButton(Place.Top(40, 440, 84)).Init(BuyButtonType.Preferred, [coins, brass], null);
+            var dear = paper.BuyButton(Place.Top(140, 280, 72));
+            dear.Init(BuyButtonType.Preferred, [gems], null);
+            dear.Prices[0].SetNotEnoughColor();
+            paper.BuyButton(Place.Top(228, 280, 72)).Init(BuyButtonType.Secondary, [], null, "Not now");
+            paper.BuyButton(Place.Top(316, 280, 72)).Init(BuyButtonType.Disabled, [coins], null, "Sold");
+        }));
+        Run.Run(.5);
+        yield return "prices";
     }
 
     private ILocationMarkers Markers => _play.Context.Get<ILocationMarkers>();

@@ -134,6 +134,13 @@ public sealed class HudTests : IDisposable
         Mark<MultiLootMarkerBehaviour>(default).Init(Coins(25));
         _run.Run(1);
         Assert.Equal(12, arrived.Count);
+
+        Mark<SpecialLootMarkerBehaviour>(new(640, 360, 0)).Init([Coins(2), new(MaterialIdEnum.GEM, 1)]);
+        _run.Run(1);
+        Assert.Equal(12, arrived.Count);
+        _run.Run(1.5);
+        Assert.Equal(15, arrived.Count);
+        Assert.Empty(Markers.GetMarkers<MarkerBaseBehaviour>().Where(m => m is not SpeechBubbleMarkerBehaviour));
     }
 
     [Fact]
