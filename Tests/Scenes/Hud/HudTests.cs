@@ -140,7 +140,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal(12, arrived.Count);
         _run.Run(1.5);
         Assert.Equal(15, arrived.Count);
-        Assert.Empty(Markers.GetMarkers<MarkerBaseBehaviour>().Where(m => m is not SpeechBubbleMarkerBehaviour));
+        Assert.DoesNotContain(Markers.GetMarkers<MarkerBaseBehaviour>(), m => m is not SpeechBubbleMarkerBehaviour);
     }
 
     [Fact]
