@@ -7,6 +7,8 @@ namespace Quarrymoor.Engine.Rendering;
 /// <summary>A short text in the world, with a picture beside it. It keeps its direction whatever carries it, and is drawn over the world and under the interface.</summary>
 public sealed class WorldText : Component
 {
+    private static readonly Vector2[] Edges = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(.7f, .7f), new(-.7f, .7f), new(.7f, -.7f), new(-.7f, -.7f)];
+
     private readonly TextLayout _layout = new();
     private string _text = "";
     private bool _stale = true;
@@ -17,6 +19,8 @@ public sealed class WorldText : Component
     public float Size { get; set; } = .3f;
     public Vector4 Color { get; set; } = Vector4.One;
     public Vector4 Outline { get; set; } = Tint.Of(0x3A2418);
+    /// <summary>The text sits on the lower corner of the picture, as a number on a coin; else beside it.</summary>
+    public bool OnIcon { get; set; }
 
     protected override void OnEnable() => Host.Get<WorldTexts>().All.Add(this);
     protected override void OnDisable() => Host.Get<WorldTexts>().All.Remove(this);
@@ -30,21 +34,24 @@ public sealed class WorldText : Component
         if (line < 4) return;
         if (_stale) _layout.Set(_text, new TextStyle(Face.Bold, Unit, Vector4.One, Wraps: false), new(float.MaxValue), Align.TopLeft);
         _stale = false;
-        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : 4, width = _layout.Extent.X + icon + gap;
+        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : OnIcon ? icon * -.42f : 4, width = _layout.Extent.X + icon + gap;
+        float seen = Color.W * (2 - Color.W);                                   // half gone is still to be read
         var corner = Flat(at) - new Vector2(width, Unit) * pixel / 2;
         if (Icon != null)
         {
             ref readonly var drawing = ref Icon.For(icon * pixel / Icon.Size.X);
             var page = Host.Get<Canvases>().Page(drawing.Page);
-            painter.Draw(page, new(drawing.X, drawing.Y, drawing.Width, drawing.Height), new(corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel, 0), new(0, icon * pixel)), new(1, 1, 1, Color.W));
+            painter.Draw(page, new(drawing.X, drawing.Y, drawing.Width, drawing.Height), new(corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel, 0), new(0, icon * pixel)), new(1, 1, 1, seen));
         }
-        float edge = MathF.Max(1, line / 14);
-        for (int pass = 0; pass < 5; pass++)
+        // edges lie over one another: each is fainter than the letter
+        var (ink, edge) = (Color with { W = seen }, Outline with { W = Outline.W * seen * seen });
+        var place = new Vector2(icon + gap, OnIcon && Icon != null ? Unit * -.22f : 0);
+        for (int pass = 0; pass <= Edges.Length; pass++)
         {
-            var shift = pass switch { 0 => new Vector2(edge, 0), 1 => new(-edge, 0), 2 => new(0, edge), 3 => new(0, -edge), _ => default };
+            var shift = pass < Edges.Length ? Edges[pass] * MathF.Max(1, line / 12) : default;
             for (int i = 0; i < _layout.Count; i++)
                 if (_layout.Letters[i] is { Character: not ' ' } letter)
-                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + new Vector2(icon + gap, 0)) * pixel, Vector2.UnitX, Vector2.UnitY, pass < 4 ? Outline with { W = Outline.W * Color.W } : Color, ClipArea.None);
+                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + place) * pixel, Vector2.UnitX, Vector2.UnitY, pass < Edges.Length ? edge : ink, ClipArea.None);
         }
     }
 

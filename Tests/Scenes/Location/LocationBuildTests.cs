@@ -124,7 +124,7 @@ public sealed class LocationBuildTests
     }
 
     [Fact]
-    public void TheCameraGivesWayAtTheBorderAndSpringsBack()
+    public void TheCameraCanBeMovedALittleGivesWayAtTheBorderAndSpringsBack()
     {
         var (run, root) = Stage();
         using var _ = run;
@@ -137,10 +137,10 @@ public sealed class LocationBuildTests
         run.Devices.Hold(Engine.Input.PointerButton.Left, true);
         run.Step();
         for (int i = 0; i < 20; i++) { run.Devices.Position += new Vector2(15, 0); run.Step(); }
-        Assert.True(play.View.LocationCamera.Position.X < rest.X - .3f);
+        Assert.True(play.View.LocationCamera.Position.X < rest.X - 2.3f);
         run.Devices.Hold(Engine.Input.PointerButton.Left, false);
         run.Run(2);
-        Assert.Equal(rest.X, play.View.LocationCamera.Position.X, .02f);
+        Assert.Equal(rest.X - 2, play.View.LocationCamera.Position.X, .02f);
         Assert.Equal(sent, play.Sent.Count);                                                   // it was no tap
     }
 

@@ -24,7 +24,7 @@ namespace Quarrymoor.World.Location.Actors;
 public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
 {
     private const float TextWidth = 340;
-    private static readonly Vector3 OverHead = new(0, 1, 0);
+    private static readonly Vector3 OverHead = new(0, 1.4f, 0);
 
     public static readonly Template<SpeechBubbleMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/SpeechBubble", root =>
     {

@@ -24,7 +24,7 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void CreateEverything()
     {
         AssetsHolder = CreateGround();
-        AssetsHolder.Get<ICommonGround>()?.Gather();
+        Guarded("its common ground", () => AssetsHolder.Get<ICommonGround>()?.Gather());
         foreach (var record in _locationModel.SessionData.Actors ?? []) Guarded($"the actor {record.LocationActorDefinitionId.Id}", () => CreateActor(record));
         var rows = Definitions.GetLocationAssetDefinitions();
         foreach (var row in rows) if (row.ActorId is null) Guarded($"the asset {row.IdRaw}", () => CreateAsset(row));
@@ -37,7 +37,8 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         var packages = Definitions.GetLocationAssetDefinitions().Select(a => a.GetAssetDefinitionCombined(Context.GameModelContext.Definitions)?.ThemePackage);
         string? package = packages.Where(static p => p != null).GroupBy(static p => p).MaxBy(static g => g.Count())?.Key;
-        return Host.Get<Assets>().Find<Template>($"{package}/land") is { } land ? land.Build(Object).Object : Object.Add("Assets");
+        string address = $"{package}/land";
+        return (Host.Get<Assets>().Exists<Template>(address) ? Host.Get<LocationObjectFactory>().Instantiate(address, Object) : null) ?? Object.Add("Assets");
     }
 
     // ---- people

@@ -116,7 +116,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private IEnumerator<Wait> WarmUp()
     {
         if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entrance) yield break;
-        QueueManager.TriggerTile(Definitions, entrance, TriggerEventTypeEnum.LocationWasWarmedUp);
+        Guarded("what its entrance prepares", () => QueueManager.TriggerTile(Definitions, entrance, TriggerEventTypeEnum.LocationWasWarmedUp));
         double until = Host.Clock.RealTime + Patience;
         do yield return Wait.EndOfFrame;
         while (Host.Clock.RealTime < until && QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
@@ -134,7 +134,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (_objectsToInitialize.Count > 0) Log.Error($"{_locationId.Id} begins without: {string.Join(", ", _objectsToInitialize)}", "Location");
         _objectsToInitialize.Clear();
         if (AssetsHolder.Get<ICommonGround>() is not { } ground) yield break;
-        ground.BuildInSlices();
+        Guarded("its common ground", ground.BuildInSlices);
         yield return Start(WaitFor(() => ground.IsBuilt, "a part of its ground"));
     }
 

@@ -32,6 +32,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     protected override void Update()
     {
         var input = Host.Get<InputState>();
+        if (input.Touches.Count > 1) _pressedAt = null;                          // two fingers zoom
         if (Host.Get<InterfaceInput>().OverInterface) return;
         if (input.Pressed()) _pressedAt = input.Position;
         else if (input.Released() && _pressedAt is { } at)
@@ -76,8 +77,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnActor(ILocationActorObject actor)
     {
         if (TapRules.For(Location) is not { } rules) return;
+        bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);
-        rules.TalkTo(actor);
+        rules.TalkTo(actor, hasTime);
         rules.Queue.Start();
     }
 

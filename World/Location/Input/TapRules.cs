@@ -67,12 +67,13 @@ internal sealed class TapRules
         Add(walk);
     }
 
-    public void TalkTo(ILocationActorObject somebody)
+    /// <summary>Whom a script moves at the moment, or will, does not listen.</summary>
+    public bool HasTime(ILocationActorObject somebody) => _queues.AggregateAllRunningActions().TrueForAll(a => a.ActorId != somebody.ActorId);
+
+    public void TalkTo(ILocationActorObject somebody, bool listens)
     {
         var actor = Location.GetActorModelReadOnly(somebody.ActorId)!;
         bool isRemote = actor.SessionData.State is { } state && Location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsRemote: true };
-        // whom a script moves at the moment has no time
-        bool listens = _queues.AggregateAllRunningActions().TrueForAll(a => a.ActorId != somebody.ActorId);
         LetGo();
         if (!isRemote) Add(Walk(Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId), listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No));
         if (listens)

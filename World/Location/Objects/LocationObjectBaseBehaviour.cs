@@ -8,6 +8,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Components;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Visuals;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -146,6 +147,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         else if (row.ActorId is null) visual.Transform.LocalEuler = new(row.RotationX, row.RotationY, row.RotationZ);
         RefreshAssetParts();
         _assetKeyword = visual.Get<Editor_AssetKeyword>();
+        if (_assetKeyword != null) _assetKeyword.SoundHandler = new SoundsAt(this);
         SetUpColliders(visual, row);
         foreach (int slot in _animationSlotsPlayOnBegin) GetAssetAdvancedHandler()?.PlayAnimationSlot(slot, instant: true);
         OnInitialized();

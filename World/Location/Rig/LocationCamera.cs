@@ -10,13 +10,14 @@ namespace Quarrymoor.World.Location.Rig;
 /// <summary>
 /// Carries the camera of a location: this object is the pivot, a point on the ground that is looked at; the spring holder below it
 /// tilts, and the camera hangs on it at a distance. Distances are those of a window 720 pixels high: another window sees more or
-/// less of the moor, not larger or smaller cells. As long as a place fits into the window, it stays in its middle.
+/// less of the moor, not larger or smaller cells. A place that fits into the window begins in its middle, and can be moved a little,
+/// so that no button covers a part of it for good.
 /// </summary>
 public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 {
     private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42, WindowHeight = 720;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
-    private const float Margin = 1.2f, Ahead = -.2f;
+    private const float Margin = 1.2f, Ahead = .3f, Leeway = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
 
@@ -119,18 +120,19 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>At the borders it gives way and springs back when it is let go.</summary>
     private void KeepInside(float delta)
     {
-        var inside = Inside(Position);
+        var inside = Inside(Position, Leeway);
         if (inside == Position) return;
         Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);
     }
 
     /// <summary>The nearest point from which no more than a margin of fog is seen.</summary>
-    public Vector3 Inside(Vector3 point)
+    /// <param name="leeway">cells that it may be moved from the middle, however small the place</param>
+    public Vector3 Inside(Vector3 point, float leeway = 0)
     {
         if (_location == null) return point;
         float height = 2 * _distance * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight);
         float depth = height * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight) / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
-        float Range(float cells, float seen) => MathF.Max(0, (cells + 2 * Margin - seen) / 2);
+        float Range(float cells, float seen) => MathF.Max(leeway, (cells + 2 * Margin - seen) / 2);
         var middle = new Vector2((_location.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
         float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
         return new(Math.Clamp(point.X, middle.X - x, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));

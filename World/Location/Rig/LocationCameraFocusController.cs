@@ -60,9 +60,10 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
         }
     }
 
-    /// <summary>The player looks elsewhere.</summary>
+    /// <summary>The player looks elsewhere. A turn or a flight that has begun comes to its end.</summary>
     public void Stop()
     {
+        if (_heading != null || IsOnRail) return;
         (_pivot, _wish) = (null, null);
         Complete();
     }
@@ -71,7 +72,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     {
         var to = rig.Inside(wish.Point);
         if (wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT }) (_pivot, rig.Position) = (null, to);
-        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time, follows: wish.IsFocusFollow);
+        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time, follows: wish is { IsFocusFollow: true, FocusTargetTransform: not null });
     }
 
     /// <summary>Cells a second.</summary>

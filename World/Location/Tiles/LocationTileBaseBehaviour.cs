@@ -3,7 +3,6 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Components;
-using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Objects;
 
 namespace Quarrymoor.World.Location.Tiles;
@@ -88,11 +87,6 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
         if ((drag || rotate) && locked) return false;
         if (rotate && record?.IsRotatable != true && drag && record?.IsDraggable != true) return false;
         return interact || rotate || drag || open || Readable is LocationTileComponentReadableCan || PickUp is LocationTileComponentPickUpCan;
-    }
-
-    protected void UseSoundsOfMovingParts()
-    {
-        if (GetAssetKeyword() is { } keyword) keyword.SoundHandler = new SoundsAt(this);
     }
 
     protected override void Update()

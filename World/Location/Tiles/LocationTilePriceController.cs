@@ -56,8 +56,9 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
     {
         if (_isVisible == value) return;
         _isVisible = value;
-        _assetTextHandler?.ShowEnergyIcon(value);
-        _assetTextHandler?.ShowText(value && !_hidePriceValue);
+        _assetTextHandler?.ShowEnergyIcon(false);
+        _assetTextHandler?.ShowText(false);
+        UpdateEnergyPrice();
     }
 
     public void SetForceShowEnergy(bool value)

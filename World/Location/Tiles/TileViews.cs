@@ -66,7 +66,6 @@ public sealed class LocationTileDoorBehaviour : LocationTileBaseBehaviour
 
     protected override void OnInitialized()
     {
-        UseSoundsOfMovingParts();
         Openable = new LocationTileComponentOpenableCan(this);
         Interactable = new LocationTileComponentInteractableCan(this);
     }
@@ -78,7 +77,6 @@ public sealed class LocationTileLeverBehaviour : LocationPricedTileBehaviour
 
     protected override void OnInitialized()
     {
-        UseSoundsOfMovingParts();
         Interactable = new LocationTileComponentInteractableCan(this);
         if (GetTileSessionData()?.IsEnabled == true) GetAssetAnimationBase()?.Pull(true);
         else GetAssetAnimationBase()?.Push(true);
@@ -92,7 +90,6 @@ public sealed class LocationTileButtonBehaviour : LocationPricedTileBehaviour
 
     protected override void OnInitialized()
     {
-        UseSoundsOfMovingParts();
         Interactable = new LocationTileComponentInteractableCan(this);
         AddPrice(hidePriceValue: true);
     }
@@ -128,7 +125,6 @@ public sealed class LocationTileChestBehaviour : LocationTileBaseBehaviour
 
     protected override void OnInitialized()
     {
-        UseSoundsOfMovingParts();
         Openable = new LocationTileComponentOpenableCan(this);
     }
 }

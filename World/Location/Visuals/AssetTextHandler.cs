@@ -12,7 +12,7 @@ public sealed class AssetTextHandler : Component
     private bool _textShown, _iconShown;
 
     // made when first asked for: also while the thing is switched off
-    private WorldText Label => field ??= Object.Add<WorldText>(t => (t.Size, t.Enabled) = (.46f, false));
+    private WorldText Label => field ??= Object.Add<WorldText>(t => (t.Size, t.OnIcon, t.Enabled) = (.56f, true, false));
 
     /// <summary>Carries the arrows of what can be turned.</summary>
     public SceneObject RotationHolder => field ??= Object.Add("Rotation");

@@ -28,7 +28,7 @@ public sealed class Editor_AssetKeyword : Component
     public Vector3 TileDimension { get; set; } = Vector3.One;
     public IReadOnlyList<string> AssetTagList { get; set; } = [];
 
-    /// <summary>The sounds of its moving parts; the tile that it shows sets it.</summary>
+    /// <summary>The sounds of its moving parts; the thing that it shows sets it.</summary>
     public ISoundHandler? SoundHandler { get; set; }
     public Collider? CustomCollider { get; set; }
     public Collider? MainCollider => _collider ??= Get<Collider>();
