@@ -35,7 +35,7 @@ public sealed class WorldText : Component
         if (_stale) _layout.Set(_text, new TextStyle(Face.Bold, Unit, Vector4.One, Wraps: false), new(float.MaxValue), Align.TopLeft);
         _stale = false;
         float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : OnIcon ? icon * -.42f : 4, width = _layout.Extent.X + icon + gap;
-        float seen = Color.W * (2 - Color.W);                                   // half gone is still to be read
+        float seen = 1 - MathF.Pow(1 - Color.W, 3);                              // half gone is still to be read
         var corner = Flat(at) - new Vector2(width, Unit) * pixel / 2;
         if (Icon != null)
         {

@@ -8,17 +8,19 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>The words over a thing: a price with the sign of energy. They stand upright however the thing is turned.</summary>
 public sealed class AssetTextHandler : Component
 {
+    private const float Size = .56f;
     private string _text = "";
     private bool _textShown, _iconShown;
 
     // made when first asked for: also while the thing is switched off
-    private WorldText Label => field ??= Object.Add<WorldText>(t => (t.Size, t.OnIcon, t.Enabled) = (.56f, true, false));
+    private WorldText Label => field ??= Object.Add<WorldText>(t => (t.Size, t.OnIcon, t.Enabled) = (Size, true, false));
 
     /// <summary>Carries the arrows of what can be turned.</summary>
     public SceneObject RotationHolder => field ??= Object.Add("Rotation");
 
     public void SetText(string text) { _text = text; Show(); }
-    public void SetTextColor(Vector4 color) => Label.Color = color;
+    /// <summary>What fades also becomes smaller: so it can be read to the end.</summary>
+    public void SetTextColor(Vector4 color) => (Label.Color, Label.Size) = (color, Size * (.7f + .3f * color.W));
     public Vector4 GetTextColor() => Label.Color;
     public void ShowText(bool isVisible) { _textShown = isVisible; Show(); }
     public void ShowEnergyIcon(bool isVisible) { _iconShown = isVisible; Show(); }
