@@ -48,11 +48,18 @@ internal static class Walls
     /// <summary>Low and thin, so that nothing behind it is hidden: arms to its neighbours, or one piece across the cell.</summary>
     public static void AddLow(MeshBuilder b, Terrain t, int x, int z)
     {
-        bool Goes(int side) => t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z].Cover is Cover.LowWall or Cover.Wall;
+        bool Goes(int side) => GoesOn(t, x, z, side);
         bool across = Goes(1) || Goes(3) || !Goes(0) && !Goes(2);
         if (across) AddRun(b, t, Shape.Rectangle(x - (Goes(3) || !Goes(0) && !Goes(2) ? .5f : Thin), z - Thin, x + (Goes(1) || !Goes(0) && !Goes(2) ? .5f : Thin), z + Thin), x, z, true);
         if (Goes(0)) AddRun(b, t, Shape.Rectangle(x - Thin, z - .5f, x + Thin, across ? z - Thin : z), x, z, false);
         if (Goes(2)) AddRun(b, t, Shape.Rectangle(x - Thin, across ? z + Thin : z, x + Thin, z + .5f), x, z, false);
+    }
+
+    /// <summary>To a wall that stands on lower ground nothing leads: it would hang in the air.</summary>
+    private static bool GoesOn(Terrain t, int x, int z, int side)
+    {
+        var next = t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z];
+        return next.Cover is Cover.LowWall or Cover.Wall && next.Height > t[x, z].Height - .05f;
     }
 
     /// <summary>An end that nobody sees, because the wall goes on.</summary>
@@ -60,7 +67,7 @@ internal static class Walls
     {
         var (dx, dz) = Terrain.Sides[side];
         var middle = (from + to) / 2 - new Vector2(x, z);
-        return t[x + dx, z + dz].Cover is Cover.LowWall or Cover.Wall || Vector2.Dot(middle, new(dx, dz)) < Thin - .01f;
+        return GoesOn(t, x, z, side) || Vector2.Dot(middle, new(dx, dz)) < Thin - .01f;
     }
 
     private static void AddRun(MeshBuilder b, Terrain t, List<Vector2> outline, int x, int z, bool alongX)

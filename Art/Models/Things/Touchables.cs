@@ -87,7 +87,7 @@ internal static class Touchables
         b.Hang();
         b.Put(new(0, .08f, 0), new(0, 0, -35), () =>
         {
-            b.Lathe(6, palette.Iron, (.036f, 0), (.028f, .36f));
+            b.Lathe(6, palette.Wood, (.055f, 0), (.045f, .36f));
             b.Glow = .25f;
             b.Ball(new(0, .42f, 0), new(.115f), palette.Bright, 8, 6);
             b.Glow = 0;
