@@ -6,11 +6,13 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Character;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Components;
 using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Location.Rig;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Location.Visuals;
 using Quarrymoor.World.Markers;
@@ -88,6 +90,29 @@ public sealed class AbilityTests : IDisposable
         player.Transform.Position = stone.Transform.Position - new Vector3(3.9f, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
         Assert.Equal(.5f, Price().Color.W, .01f);
+    }
+
+    [Fact]
+    public void TheCameraFliesAndComesBackAndNobodyWaitsForItInVain()
+    {
+        var (rig, told) = (_play.View.LocationCamera, new List<string>());
+        Vector3 Place() => rig.Camera.Transform.LocalPosition;
+        void Ask(string name, ActionPayloadCameraFocus.CameraFocusTypeEnum type, float time) => _play.Context.EventAggregator.Trigger(new LocationCameraFocusController.OnLocationCameraFocusEvent
+        {
+            FocusType = type, Time = time, FocusTargetPosition = new(5, 0, 5), RailData = new(null, new(5, 6, -4)), OnComplete = () => told.Add(name),
+        });
+        var rest = Place();
+        Ask("flown", ActionPayloadCameraFocus.CameraFocusTypeEnum.RAIL, 1);
+        _run.Run(1.1);
+        Assert.Equal(["flown"], told);
+        Assert.Equal(0, Vector3.Distance(new(5, 6, -4), rig.Camera.Transform.Position), .01f);
+        Ask("back", ActionPayloadCameraFocus.CameraFocusTypeEnum.NORMAL, 3);
+        _run.Step();
+        Assert.True(Vector3.Distance(rest, Place()) > 5);                          // no jump
+        _run.Run(.6);
+        Assert.Equal(0, Vector3.Distance(rest, Place()), .01f);
+        Ask("again", ActionPayloadCameraFocus.CameraFocusTypeEnum.NORMAL, .1f);     // takes the place of the one that still glides
+        Assert.Equal(["flown", "back"], told);
     }
 
     [Fact]

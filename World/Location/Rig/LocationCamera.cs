@@ -21,7 +21,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
 
-    private Glide? _distanceGlide, _tiltGlide;
+    private Glide? _distanceGlide, _tiltGlide, _comingBack;
+    private (Vector3 Position, Quaternion Rotation) _left;
     private LocationDefinition? _location;
     private (int X, int Z) _tile = (-1, -1);
     private float _tileHeight, _distance = RestingDistance;
@@ -106,14 +107,23 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         if (_tiltGlide != null) { CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0); if (_tiltGlide.IsFinished) _tiltGlide = null; }
         KeepInside(delta);
         FollowGround(delta);
-        if (!Focus.IsOnRail) PlaceCamera();
+        if (!Focus.IsOnRail) PlaceCamera(delta);
     }
 
+    /// <summary>From where a rail has left the camera, softly back to its place over the ground.</summary>
+    internal void ComeBack(float seconds) => (_left, _comingBack) = ((Camera.Transform.LocalPosition, Camera.Transform.LocalRotation), new(1, 0, seconds));
+
     /// <summary>Looks at the pivot. A rail looks where it wants.</summary>
-    private void PlaceCamera()
+    private void PlaceCamera(float delta)
     {
         float distance = _distance * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight);
         (Camera.Transform.LocalPosition, Camera.Transform.LocalRotation) = (new(0, 0, -distance), Quaternion.Identity);
+        if (_comingBack is { IsFinished: false })
+        {
+            float away = _comingBack.Step(delta).X;
+            Camera.Transform.LocalPosition = Vector3.Lerp(Camera.Transform.LocalPosition, _left.Position, away);
+            Camera.Transform.LocalRotation = Quaternion.Slerp(Quaternion.Identity, _left.Rotation, away);
+        }
         (Camera.Near, Camera.Far) = (MathF.Max(1, distance - 16), distance + 30);
     }
 
@@ -157,6 +167,6 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         Position = Inside(Position);
         FollowGround(1000);
-        PlaceCamera();
+        PlaceCamera(0);
     }
 }

@@ -9,7 +9,7 @@ namespace Quarrymoor.World.Location.Rig;
 
 /// <summary>
 /// Shows something: the pivot glides there and may follow it; around it the camera can turn once, fly along a rail, or come close
-/// from one side. Who asks is told once when it is done; a new wish replaces the old one.
+/// from one side. Who asks is told once when it is done, or when somebody else's wish takes its place: a script never waits for ever.
 /// </summary>
 public sealed class LocationCameraFocusController(LocationCamera rig)
 {
@@ -47,17 +47,23 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     public void OnLocationCameraFocus(OnLocationCameraFocusEvent wish)
     {
+        var replaced = _onComplete;
         (_wish, _onComplete, _rail, _look) = (wish, wish.OnComplete, null, null);
+        if (IsOnRail && wish.FocusType != CameraFocusTypeEnum.RAIL)
+        {
+            IsOnRail = false;
+            rig.ComeBack(ReturnSeconds);
+        }
         if (wish.IsFocusTarget) MovePivot(wish);
         switch (wish.FocusType)
         {
-            case CameraFocusTypeEnum.NORMAL: IsOnRail = false; break;
             case CameraFocusTypeEnum.ORBITAL when wish.OrbitalData is { } orbit: Orbit(orbit); break;
             case CameraFocusTypeEnum.RAIL when wish.RailData is { } rail: Fly(wish, rail); break;
             case CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT: ComeClose(wish, 45); break;
             case CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT: ComeClose(wish, -45); break;
             case CameraFocusTypeEnum.RESET: Return(wish); break;
         }
+        replaced?.Invoke();
     }
 
     /// <summary>The player looks elsewhere. A turn or a flight that has begun comes to its end.</summary>
@@ -107,7 +113,6 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     private void Return(OnLocationCameraFocusEvent wish)
     {
-        IsOnRail = false;
         _pivot = new(rig.Position, wish.FocusTargetPosition, wish.Time);
         _heading = new(Signed(rig.Heading), 0, wish.Time, EaseTypeEnum.Linear);
         BackToOldDistance(wish.Time);

@@ -32,17 +32,18 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
     {
         float to = wish.CameraFovType switch { CameraFovTypeEnum.VERY_CLOSE => _fov * .5f, CameraFovTypeEnum.CLOSE => _fov * .75f, CameraFovTypeEnum.FAR => _fov * 1.25f, CameraFovTypeEnum.MAX => _fov * 1.5f, _ => _fov };
         _fovGlide = new(rig.Fov, to, !wish.IsSpeed ? wish.Time : wish.CameraFovSpeed switch { CameraFovSpeedTypeEnum.INSTANT => 0, CameraFovSpeedTypeEnum.SLOW => 1.5f, CameraFovSpeedTypeEnum.FAST => .3f, _ => .7f });
-        _fovDone = wish.OnComplete;
+        Replace(ref _fovDone, wish.OnComplete);
     }
 
     /// <summary>A later wish replaces one that still waits.</summary>
     public void OnTilt(OnLocationCameraTiltEvent wish)
     {
+        _later?.OnComplete?.Invoke();
         (_later, _delay) = (null, wish.Delay);
         if (wish.Delay > 0) { _later = wish; return; }
         float to = wish.CameraTiltType switch { CameraTiltTypeEnum.VERY_LOW => 30, CameraTiltTypeEnum.LOW => 40, CameraTiltTypeEnum.HIGH => 66, CameraTiltTypeEnum.TOP_DOWN => 84, _ => _tilt };
         _tiltGlide = new(rig.GetTilt(), to, !wish.IsSpeed ? wish.Time : wish.CameraTiltSpeed switch { CameraTiltSpeedTypeEnum.INSTANT => 0, CameraTiltSpeedTypeEnum.SLOW => 1.2f, CameraTiltSpeedTypeEnum.FAST => .3f, _ => .6f });
-        _tiltDone = wish.OnComplete;
+        Replace(ref _tiltDone, wish.OnComplete);
     }
 
     public void OnShake(OnLocationCameraShakeEvent wish) => _shakes.Add(new(
@@ -56,13 +57,25 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
             rig.Fov = _fovGlide.Step(delta).X;
             if (_fovGlide.IsFinished) End(ref _fovGlide, ref _fovDone);
         }
-        if (_later != null && (_delay -= delta) <= 0) OnTilt(_later with { Delay = 0 });
+        if (_later is { } due && (_delay -= delta) <= 0)
+        {
+            _later = null;
+            OnTilt(due with { Delay = 0 });
+        }
         if (_tiltGlide != null)
         {
             rig.SetTilt(_tiltGlide.Step(delta).X);
             if (_tiltGlide.IsFinished) End(ref _tiltGlide, ref _tiltDone);
         }
         if (_shakes.Count > 0) Tremble(delta);
+    }
+
+    /// <summary>Whoever waited for the older wish goes on.</summary>
+    private static void Replace(ref Action? done, Action? by)
+    {
+        var tell = done;
+        done = by;
+        tell?.Invoke();
     }
 
     private static void End(ref Glide? glide, ref Action? done)
