@@ -5,7 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.World;
-using Quarrymoor.World.Location;
+using Quarrymoor.World.Screens;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Game;
@@ -88,9 +88,10 @@ public sealed class AppStateManager
         Enter(StateLoadGameScenes);
     });
 
+    /// <summary>The picture goes with the first screen: a location, or the camp for whom there is none.</summary>
     private void StateLoadGameScenes()
     {
-        _mainContext.EventAggregator.RegisterOnce<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(_ =>
+        _mainContext.EventAggregator.RegisterOnce<OnScreenChangedEvent>(_ =>
         {
             _scenes.Unload(GameScenes.Start);
             Enter(StateGameScenesLoaded);

@@ -26,7 +26,7 @@ public sealed partial class PresentationContext
 
     public void LoadLocation(LocationId locationId)
     {
-        if (IsExpired(locationId)) LoadCamp();
+        if (IsExpired(locationId)) TurnToCamp();
         else PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
         {
             GameModelContext.ResetForcedCommandProcessorType();
@@ -38,7 +38,7 @@ public sealed partial class PresentationContext
     {
         if (IsExpired(locationId))
         {
-            LoadCamp();
+            TurnToCamp();
             return;
         }
         UnlockIsland(locationId);
@@ -78,13 +78,18 @@ public sealed partial class PresentationContext
 
     private void Go(ScreenEnum screen, Action<Action?> loadScenes)
     {
-        if (PopupManager.IsVisible<LoadingPopupBehaviour>()) return;
+        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) Begin(screen, loadScenes);
+    }
+
+    /// <summary>Where a location cannot be entered the camp is, also when the way there has begun already.</summary>
+    public void TurnToCamp() => Begin(ScreenEnum.Camp, SceneLoader.LoadCampScenes);
+
+    private void Begin(ScreenEnum screen, Action<Action?> loadScenes) =>
         PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
         {
             ScreenManager.ShowScreen(screen);
             loadScenes(LoadingPopupBehaviour.Close);
         });
-    }
 
     public void ShowLoadingPopup()
     {

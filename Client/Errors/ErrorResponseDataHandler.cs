@@ -48,7 +48,14 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
     };
 
     private void ShowInfo(string key, bool inStore) => context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key),
-        LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? context.OpenStorePage : context.Application.Restart, showRestartGameText: true);
+        LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? () => ShowStore(key) : context.Application.Restart, showRestartGameText: true);
+
+    /// <summary>Whoever comes back from the store still reads why the game does not go on.</summary>
+    private void ShowStore(string key)
+    {
+        context.OpenStorePage();
+        ShowInfo(key, inStore: true);
+    }
 
     private void ShowError(ErrorData error, string hash)
     {

@@ -32,8 +32,8 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
             Log.Warning("The address that opened the game cannot be read.");
             return;
         }
-        if (!url.AbsolutePath.StartsWith(ImpersonatePath, StringComparison.Ordinal) || url.Segments.Length < 3) return;
-        ImpersonateToken = url.Segments[2].TrimEnd('/');
+        if (!url.AbsolutePath.StartsWith(ImpersonatePath, StringComparison.Ordinal) || url.Segments.Length < 3 || url.Segments[2].TrimEnd('/') is not { Length: > 0 } token) return;
+        ImpersonateToken = token;
         FakeLogin = true;
     }
 

@@ -158,7 +158,7 @@ public sealed class InterfaceInput : IHostPart
             Call<IDrop>(HandlerOf<IDrop>(hit), static (h, e) => h.OnDrop(e), e);
             Call<IDragEnd>(e.Dragged, static (h, e) => h.OnDragEnd(e), e);
         }
-        else if (pressed.Alive() && HandlerOf<IPointerClick>(hit) == pressed)
+        else if (pressed.Alive() && IsAllowed(hit) && HandlerOf<IPointerClick>(hit) == pressed)
         {
             double now = _host.Clock.RealTime;
             e.Clicks = now - _lastClick[(int)e.Button] <= DoubleClickTime ? 2 : 1;

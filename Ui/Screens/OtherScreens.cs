@@ -26,6 +26,6 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
         p.Box("Islands", Place.Fill(), islands => islands.Object.Add<IslandSigns>());
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI306");
         p.Way("GUI307", "icons/camp", 4, Context.LoadCamp);
-        p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel => panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center));
+        p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel => panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)).Tall(Place.At(16, 92, 224, 64));
     }).Object));
 }

@@ -11,7 +11,7 @@ public sealed class SettingsLanguagePopupBehaviour : KT7PopupBehaviour<Presentat
     protected override void Build(UiBuilder ui)
     {
         var languages = Context.Localization.LocalizationConfigDef.LanguageFilePaths;
-        ui.Paper(520, 160 + languages.Count * 96, "POPUP_LANGUAGE", p =>
+        ui.Paper(520, 112 + languages.Count * 96, "POPUP_LANGUAGE", p =>
         {
             for (int i = 0; i < languages.Count; i++)
             {

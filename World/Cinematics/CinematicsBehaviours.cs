@@ -86,15 +86,16 @@ public sealed class CinematicsFadeBehaviour : ThornEngineBehavior<PresentationCo
 
     protected override void OnDestroy() => UnregisterEvent<OnCinematicsFadeEvent>(Begin);
 
-    /// <summary>Whoever waited for the fade before this one waits no longer.</summary>
+    /// <summary>Whoever waited for the fade before this one waits no longer, and may ask for the next one at once.</summary>
     private void Begin(OnCinematicsFadeEvent e)
     {
-        Complete();
+        var replaced = _onComplete;
         _onComplete = e.OnComplete;
         float time = e.IsSpeed ? Speeds.ElementAtOrDefault((int)e.CameraFadeSpeedType) : e.Time, to = e.CameraFadeType == Fade.CameraFadeTypeEnum.FADE_IN ? 1 : 0;
         _fadeImage.Color = Colors.ElementAtOrDefault((int)e.CameraFadeColorType) with { W = _fadeImage.Alpha };
         Host.Get<Tweens>().Kill(_fadeImage);
         _fadeImage.FadeTo(to, time).Ease(t => CurveHelper.GetEasing(e.EaseType, t)).Done(Complete);
+        replaced?.Invoke();
     }
 
     private void Complete()

@@ -40,7 +40,7 @@ public abstract class KT7PopupBehaviour<T> : PopupBehaviour, IGamePopup where T 
 
     public override void OnOpenPopup(params object[] args)
     {
-        bool opens = !IsVisible || IsClosing, cleared = IsClosing;
+        bool opens = !IsVisible || IsClosing;
         base.OnOpenPopup(args);
         var context = PresentationContext;
         context.EventAggregator.Trigger(new OnPopupOpenedEvent(this));

@@ -22,6 +22,7 @@ public sealed class LocationErrorPopupBehaviour : KT7PopupBehaviour<Presentation
 
     private void Close(Action? next)
     {
+        if (IsClosing) return;
         OnClosePopup();
         next?.Invoke();
     }

@@ -22,6 +22,7 @@ public sealed class StartStepTests
     [InlineData("as the player of a link", "old token", null, "thornkt7://open/impersonate/abc/", true, null, "impersonate=abc", "old token")]
     [InlineData("by a link of somebody else", "old token", null, "https://quarrymoor.example.org/impersonate/abc", true, null, "remember_me_token=old token", "new token")]
     [InlineData("by a link without a name", "old token", null, "thornkt7://open/impersonate/", true, null, "remember_me_token=old token", "new token")]
+    [InlineData("by a link with an empty name", "old token", null, "thornkt7://open/impersonate//", true, null, "remember_me_token=old token", "new token")]
     [InlineData("not in development", "old token", "desk", "thornkt7://open/impersonate/abc", false, null, "remember_me_token=old token", "new token")]
     public void LogsIn(string how, string? token, string? device, string? link, bool development, string? refused, string logins, string remembered)
     {

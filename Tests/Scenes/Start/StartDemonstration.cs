@@ -25,6 +25,8 @@ public sealed class StartDemonstration : Demonstration
         game.Enter();
         Run.Run(1);
         yield return "in the game";
+        game.Presentation.PopupManager.CloseAll();
+        Run.Run(.5);
         foreach (var (screen, go) in new (string, Action)[] { ("camp", game.Presentation.LoadCamp), ("map", game.Presentation.LoadMap) })
         {
             go();

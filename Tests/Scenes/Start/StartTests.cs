@@ -1,6 +1,9 @@
 using System.Runtime.CompilerServices;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Game;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -64,6 +67,31 @@ public sealed class StartTests
             game.Run.RunUntil(() => before.Life.IsCancellationRequested);
         }
         game.Enter();
+    }
+
+    /// <summary>The terms want their button, and Escape stops nothing. Where no location can be shown, the camp is.</summary>
+    [Fact]
+    public void WhoFindsNoLocationComesToTheCamp()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Host.Get<SceneList>().Loaded += scene =>
+        {
+            if (scene == SceneLoader.SceneName.LocationScene) game.Presentation.LocationInitializerManagerBehaviour!.LoadDefinitions = static _ => Task.FromException(new IOException("gone"));
+        };
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        game.Run.Run(.5);
+        game.Run.Press(Key.Escape);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(.5);
+        Assert.False(game.Presentation.GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted);
+        game.Run.Tap(LocalizationProvider.Translate("GUI303"));
+        game.Run.Run(.5);
+        game.Run.Press(Key.Escape);
+        game.Run.RunUntil(game.Has<LocationErrorPopupBehaviour>, 60);
+        game.Run.Run(.5);
+        game.Run.Press(Key.Escape);
+        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !game.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        Assert.False(game.Host.Get<SceneList>().IsLoaded(GameScenes.Start));
     }
 
     [Fact]

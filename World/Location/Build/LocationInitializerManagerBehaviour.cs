@@ -125,7 +125,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
     private void ShowFailure() => Context.PopupManager.Open<Popups.LocationErrorPopupBehaviour>().Init(
         retry: () => { if (this.Alive()) Start(Build()); },
-        back: Context.LoadCamp);
+        back: Context.TurnToCamp);
 
     private IEnumerator<Wait> WaitForObjects()
     {

@@ -16,7 +16,7 @@ public sealed class IntroPopupBehaviour : KT7PopupBehaviour<PresentationContext>
     protected override void Build(UiBuilder ui) => ui.Paper(760, 470, null, p =>
     {
         p.Text("GUI301", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
-        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(120, 620, 200), Align.Top);
+        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(112, 620, 208), Align.Center);
         p.Brass("", Place.Bottom(44, 300, 88), Accept, main: true).Says("GUI303");
     });
 

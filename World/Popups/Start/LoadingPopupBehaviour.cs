@@ -77,6 +77,9 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
     /// <summary>Whoever has finished loading calls this; without a loading popup nothing happens.</summary>
     public static void Close() => PresentationContext?.PopupManager.Close<LoadingPopupBehaviour>();
 
+    /// <summary>There is no way back in the middle of one: the work would never begin.</summary>
+    public override void OnBackButtonPressed() { }
+
     protected override void OnClose()
     {
         _start?.End();

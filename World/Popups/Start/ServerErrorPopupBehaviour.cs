@@ -35,6 +35,9 @@ public sealed class ServerErrorPopupBehaviour : KT7PopupBehaviour<PresentationCo
         (_messageText.Text, _actionButtonText.Text) = ($"{message} ({hash})", actionName);
     }
 
+    /// <summary>Its button is the only way on: without it the player would stand before a game that has ended.</summary>
+    public override void OnBackButtonPressed() { }
+
     private void OnActionButtonClicked()
     {
         OnClosePopup();
