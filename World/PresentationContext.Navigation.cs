@@ -91,6 +91,23 @@ public sealed partial class PresentationContext
             loadScenes(LoadingPopupBehaviour.Close);
         });
 
+    // ---- a location that does not come
+
+    /// <summary>Seconds after which a location that the backend was asked for counts as lost.</summary>
+    private const double Patience = 30;
+    private double _lostAt = double.PositiveInfinity;
+
+    /// <summary>Whoever covers the way looks whether it still leads anywhere.</summary>
+    internal void LookForLocation()
+    {
+        if (Host.Clock.RealTime < _lostAt) return;
+        _lostAt = double.PositiveInfinity;
+        ShowLocationLost(VisitLastLocation);
+    }
+
+    /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
+    public void ShowLocationLost(Action retry) => PopupManager.Open<LocationErrorPopupBehaviour>().Init(retry, back: TurnToCamp);
+
     public void ShowLoadingPopup()
     {
         if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, null);

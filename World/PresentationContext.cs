@@ -120,9 +120,14 @@ public sealed partial class PresentationContext : ModuleContext
     {
         GameModelContext.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client);
         ShowLoadingPopup();
+        _lostAt = Host.Clock.RealTime + Patience;
     }
 
-    private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _) => SceneLoader.LoadGameScenes(null, reloadScene: true);
+    private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _)
+    {
+        _lostAt = double.PositiveInfinity;
+        SceneLoader.LoadGameScenes(null, reloadScene: true);
+    }
 
     private void OnLocationPresentationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
     {

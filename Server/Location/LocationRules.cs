@@ -10,6 +10,8 @@ internal static class LocationRules
 {
     public static void Add(CommandRules rules)
     {
+        rules.Before<VisitLocationInput>((player, input) => player.Locations.Exists(input.LocationDefinitionId));
+        rules.Before<EntranceUseInput>((player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
         rules.After<VisitLocationInput>((player, _) => Enter(player));
         rules.After<EntranceUseInput>((player, _) => Enter(player));
         rules.After<DEBUG_ResetLocationInput>((player, input) => player.Locations.Forget(input.LocationDefinitionId));

@@ -19,6 +19,15 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     private LocationsModel Models => player.Model.LocationsModel;
 
+    /// <summary>Whoever went where nothing is would never come back from there.</summary>
+    public bool Exists(LocationId id) => Files.OfLocation(contentFolder, id.Id) != null;
+
+    public bool LeadsSomewhere(LocationId id, TileId entrance)
+    {
+        Touch(id);
+        return Models.GetLocationModel(id)?.LocationDefinitions?.GetLocationTileDefinition(entrance)?.TargetLocationId is { } target && Exists(target);
+    }
+
     /// <summary>The player comes in: the game gets the location as the backend has it.</summary>
     /// <param name="entrance">none: where the location begins</param>
     public void Enter(LocationId id, TileId? entrance)

@@ -1,8 +1,11 @@
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.World.Location;
+using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
@@ -51,5 +54,19 @@ public sealed class FirstPlayTests
         Use(again, 5, 11, "out", _ => true);
         var steps = Arrive(again, "heathersteps");
         again.Run.RunUntil(() => Space.Cell(steps.Player!.Transform.Position) == (4, 1), 5);
+    }
+
+    [Fact]
+    public void AWayIntoNowhereEndsInTheCampAndIsForgotten()
+    {
+        using var play = new Playing();
+        Arrive(play, "gatehouseyard");
+        play.Presentation.VisitLocation(new("nowhere"));
+        play.Run.RunUntil(play.Has<LocationErrorPopupBehaviour>, 40);
+        play.Run.Run(.5);
+        play.Run.Tap(LocalizationProvider.Translate("LOCATION_BACK"));
+        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
+        using var again = play.Reopen();
+        Arrive(again, "gatehouseyard");
     }
 }

@@ -122,10 +122,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         while (Host.Clock.RealTime < until && QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
     }
 
-    /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
-    private void ShowFailure() => Context.PopupManager.Open<Popups.LocationErrorPopupBehaviour>().Init(
-        retry: () => { if (this.Alive()) Start(Build()); },
-        back: Context.TurnToCamp);
+    private void ShowFailure() => Context.ShowLocationLost(retry: () => { if (this.Alive()) Start(Build()); });
 
     private IEnumerator<Wait> WaitForObjects()
     {

@@ -64,6 +64,7 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
     protected override void Update()
     {
         base.Update();
+        PresentationContext.LookForLocation();
         if (!_loadingStarted) return;
         _timer += Host.Clock.Delta;
         if (_nextPercentTime > _timer) return;
