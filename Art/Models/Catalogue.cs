@@ -5,6 +5,7 @@ using Quarrymoor.Art.Models.People;
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World.Character;
 using Quarrymoor.World.Location.Visuals;
@@ -66,7 +67,13 @@ public static class Catalogue
         yield return Stones(package, "Tile/hardblock", palette, true);
         foreach (var (name, cover) in Covers) yield return Carded<GroundCell>(package, name, o => o.Add<GroundCell>(c => c.Cover = cover));
         foreach (var (type, names) in Things)
-            foreach (string name in names) yield return Carded<MeshRenderer>(package, $"{type}/{name}", o => props[name].On(o));
+            foreach (string name in names) yield return Carded<MeshRenderer>(package, $"{type}/{name}", o => Built(props, name, o));
+    }
+
+    private static MeshRenderer Built(Props props, string name, SceneObject o)
+    {
+        if (name == "gatehouse") props["pennant"].Place(o, Gatehouse.Spire).Get<Clips>()!.Play("Wave");
+        return props[name].On(o);
     }
 
     /// <summary>A thing with the card that locations read.</summary>

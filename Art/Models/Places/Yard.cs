@@ -54,7 +54,7 @@ public sealed class Yard : Component
         var gate = new Vector3(5, .75f, 10);
         Ground.Props["gatehouse"].Place(Object, gate);
         Ground.Props["gate"].Place(Object, gate + new Vector3(0, 0, -.26f));
-        var pennant = Ground.Props["pennant"].Place(Object, gate + new Vector3(-1.02f, 3.4f, .06f)).Get<Clips>()!;
+        var pennant = Ground.Props["pennant"].Place(Object, gate + Gatehouse.Spire).Get<Clips>()!;
         pennant.Play("Wave");
         Object.Show("Petals", Petals.Make(Ground.Terrain, new(2.5f, 8.5f), 5, 70), shadow: false);
 

@@ -9,6 +9,9 @@ internal static class Gatehouse
 {
     private const int Sides = 10;
 
+    /// <summary>Where its pennant flies.</summary>
+    public static readonly Vector3 Spire = new(-1.02f, 3.4f, .06f);
+
     public static void Add(MeshBuilder b, Palette palette)
     {
         b.Put(new(-1.02f, 0, .06f), default, () => AddTower(b, palette));

@@ -57,6 +57,8 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 /// <summary>Two soles, or a ring, painted on the ground.</summary>
 internal sealed class FlatMark : Component, ILoose
 {
+    private static readonly Vector4 Edge = new(.16f, .09f, .05f, .62f);
+
     public bool IsGoal { get; set; }
     public Vector4 Color { get; set; } = new(1, .93f, .74f, .9f);
 
@@ -67,25 +69,44 @@ internal sealed class FlatMark : Component, ILoose
     {
         if (Transform.LocalScale.X <= 0) return;
         var color = new Vector4(Color.X * Color.W, Color.Y * Color.W, Color.Z * Color.W, Color.W);
-        if (IsGoal) Ring(painter, color);
-        else
-            foreach (float side in new[] { -.09f, .09f })
-            {
-                float ahead = side * .9f;
-                painter.Quad(At(side - .05f, ahead - .1f), At(side + .05f, ahead - .1f), At(side + .06f, ahead + .1f), At(side - .06f, ahead + .1f), color, color, false);
-            }
+        // on light stone the edge is seen, on dark stone the rest
+        if (IsGoal)
+        {
+            Ring(painter, .27f, .41f, Edge);
+            Ring(painter, .3f, .38f, color);
+            return;
+        }
+        for (int side = -1; side <= 1; side += 2)
+        {
+            Sole(painter, side, .035f, Edge);
+            Sole(painter, side, 0, color);
+        }
+    }
+
+    /// <summary>A sole and its heel.</summary>
+    private void Sole(ILoosePainter painter, int side, float rim, Vector4 color)
+    {
+        float x = side * .12f, z = side * .1f;
+        Oval(painter, x, z + .05f, .07f + rim, .11f + rim, color);
+        Oval(painter, x, z - .13f, .055f + rim, .05f + rim, color);
+    }
+
+    private void Oval(ILoosePainter painter, float x, float z, float width, float length, Vector4 color)
+    {
+        Vector3 Rim(int i) => At(x + MathF.Sin(i * MathF.Tau / 10) * width, z + MathF.Cos(i * MathF.Tau / 10) * length);
+        for (int i = 0; i < 10; i += 2) painter.Quad(At(x, z), Rim(i), Rim(i + 1), Rim(i + 2), color, color, false);
     }
 
     private Vector3 At(float x, float z) => Transform.PointOut(new(x, 0, z));
 
-    private void Ring(ILoosePainter painter, Vector4 color)
+    private void Ring(ILoosePainter painter, float inner, float outer, Vector4 color)
     {
         const int Steps = 20;
         for (int i = 0; i < Steps; i++)
         {
             var (a, b) = (i * MathF.Tau / Steps, (i + 1) * MathF.Tau / Steps);
             Vector3 P(float angle, float radius) => At(MathF.Cos(angle) * radius, MathF.Sin(angle) * radius);
-            painter.Quad(P(a, .3f), P(b, .3f), P(b, .38f), P(a, .38f), color, color, false);
+            painter.Quad(P(a, inner), P(b, inner), P(b, outer), P(a, outer), color, color, false);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 {
     private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42, WindowHeight = 720;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
-    private const float Margin = 1.2f, Ahead = .1f, Leeway = 2;
+    private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
 
