@@ -14,6 +14,8 @@ public sealed class Application : IHostPart
     public bool Quitting { get; private set; }
     public string Version { get; } = typeof(Application).Assembly.GetName().Version?.ToString(3) ?? "0";
     public IReadOnlyList<string> Arguments { get; set; } = [];
+    /// <summary>Two small letters: what the machine speaks.</summary>
+    public string Language { get; set; } = "en";
     /// <summary>Where this program keeps its files. Whoever starts it says so.</summary>
     public DataFolder DataFolder { get => field ?? throw new InvalidOperationException("Nobody has said where the game keeps its files."); set; }
 

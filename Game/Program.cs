@@ -17,6 +17,8 @@ host.Log.Written += entry =>
     if (entry.Kind != LogKind.Log) Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
 };
 host.Get<Application>().Arguments = args;
+if (tour == null) host.Get<Application>().Language = MachineLanguage.Read();
+host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);
 GameRun.Prepare(host, folder, ArtCatalogue.Built);
 

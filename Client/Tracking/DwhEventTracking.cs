@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Quarrymoor.Engine;
@@ -24,7 +23,7 @@ public class DwhEventTracking(DwhService dwhService, Host host)
     public void SendCapabilities()
     {
         var size = Host.Get<Application>().Size;
-        Send(new CapabilitiesEvent(Platform, RuntimeInformation.OSDescription, (int)size.X, (int)size.Y, null, CultureInfo.InstalledUICulture.EnglishName, DeviceModel, Memory, null));
+        Send(new CapabilitiesEvent(Platform, RuntimeInformation.OSDescription, (int)size.X, (int)size.Y, null, Host.Get<Application>().Language, DeviceModel, Memory, null));
     }
 
     public void SendSystemInfo() => dwhService.SendEvent("system_info", Json.Write(new

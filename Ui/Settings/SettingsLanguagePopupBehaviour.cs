@@ -11,12 +11,13 @@ public sealed class SettingsLanguagePopupBehaviour : KT7PopupBehaviour<Presentat
     protected override void Build(UiBuilder ui)
     {
         var languages = Context.Localization.LocalizationConfigDef.LanguageFilePaths;
-        ui.Paper(520, 112 + languages.Count * 96, "POPUP_LANGUAGE", p =>
+        float height = Math.Max(400, 112 + languages.Count * 96);                     // lies over the settings, and covers them
+        ui.Paper(600, height, "POPUP_LANGUAGE", p =>
         {
             for (int i = 0; i < languages.Count; i++)
             {
                 string code = languages[i].LanguageCode;
-                p.Brass("", Place.Top(64 + i * 96, 360, 80), () => Choose(code)).Says("LANGUAGE_" + code);
+                p.Brass("", Place.Top((height - languages.Count * 96 + 16) / 2 + i * 96, 360, 80), () => Choose(code)).Says("LANGUAGE_" + code);
             }
         }, OnClosePopup, isKey: true);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
@@ -74,23 +73,23 @@ public sealed class SettingsManager(PresentationContext context)
         if (context.Localization.LanguageFiles.Contains(path)) context.Localization.TryChangeLanguage(path);
     }
 
-    /// <summary>Somebody who comes for the first time reads the language of the device.</summary>
+    /// <summary>Somebody who comes for the first time reads the language of the device, if the game speaks it.</summary>
     private void InitLanguage()
     {
         var player = context.GameModelContext.PlayerModelReadOnly;
         string chosen = player.Language ?? "EN", device = GetLanguageByDevice();
-        bool changes = player.IsFirstLogin && device != chosen;
+        bool changes = player.IsFirstLogin && device != chosen && context.Localization.LanguageFiles.Contains(GetLanguagePath(device));
         SetLanguage(changes ? device : chosen, changes);
     }
 
     public static string GetLanguagePath(string language) => LocalizationConfigDefinition.PathOf(language);
 
-    public static string GetLanguageByDevice() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName switch
+    public string GetLanguageByDevice() => context.Host.Get<Application>().Language switch
     {
         "cs" => "CZ",
         "da" => "DK",
         "sv" => "SE",
-        "ca" or "nl" or "fr" or "de" or "hu" or "it" or "pl" or "pt" or "ro" or "ru" or "sk" or "es" or "tr" => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName.ToUpperInvariant(),
+        "ca" or "nl" or "fr" or "de" or "hu" or "it" or "pl" or "pt" or "ro" or "ru" or "sk" or "es" or "tr" => context.Host.Get<Application>().Language.ToUpperInvariant(),
         _ => "EN",
     };
 

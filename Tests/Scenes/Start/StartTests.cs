@@ -94,6 +94,19 @@ public sealed class StartTests
         Assert.False(game.Host.Get<SceneList>().IsLoaded(GameScenes.Start));
     }
 
+    /// <summary>At first the game speaks as the machine does, if it can; the backend knows it from then on.</summary>
+    [Theory, InlineData("de", "DE"), InlineData("pl", "EN")]
+    public void SpeaksTheLanguageOfTheMachine(string machine, string spoken)
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Language = machine;
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        Assert.Equal($"Localization/{spoken}/game", game.Presentation.Localization.CurrentLanguageFilePath);
+        game.Enter();
+        Assert.Equal($"Localization/{spoken}/game", game.Presentation.Localization.CurrentLanguageFilePath);
+        Assert.Equal(spoken, game.Presentation.GameModelContext.PlayerModelReadOnly.Language);
+    }
+
     [Fact]
     public void WhatWasDoneLastIsKept()
     {

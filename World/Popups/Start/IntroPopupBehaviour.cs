@@ -13,10 +13,10 @@ public sealed class IntroPopupBehaviour : KT7PopupBehaviour<PresentationContext>
     private Action? _onClose;
     private bool _accepted;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(760, 470, null, p =>
+    protected override void Build(UiBuilder ui) => ui.Paper(760, 420, null, p =>
     {
         p.Text("GUI301", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
-        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(112, 620, 208), Align.Center);
+        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(108, 620, 164), Align.Center);
         p.Brass("", Place.Bottom(44, 300, 88), Accept, main: true).Says("GUI303");
     });
 
