@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Settings;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Start;
@@ -32,14 +33,36 @@ public sealed class TallDemonstration : Demonstration
         Run.Run(.5);
         yield return "settings";
         game.Presentation.PopupManager.CloseAll();
+        game.Presentation.PopupManager.Open<SettingsLanguagePopupBehaviour>();
+        Run.Run(.5);
+        yield return "languages";
+        game.Presentation.PopupManager.CloseAll();
         game.Presentation.PopupManager.Open<BagPopupBehaviour>();
         Run.Run(.5);
         yield return "bag";
         game.Presentation.PopupManager.CloseAll();
-        game.Presentation.LoadMap();
-        Run.Run(.2);
-        Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
+        foreach (var (screen, go) in new (string, Action)[] { ("camp", game.Presentation.LoadCamp), ("map", game.Presentation.LoadMap) })
+        {
+            go();
+            Run.Run(.2);
+            Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
+            Run.Run(3);
+            yield return screen;
+        }
+        game.CutOff(true);
+        game.Presentation.SettingsManager.SetLanguage("DE", save: true);
+        game.Application.Restart();
+        Run.RunUntil(game.Has<ServerErrorPopupBehaviour>, 60);
         Run.Run(.5);
-        yield return "map";
+        yield return "nobody answers, in German";
+        game.CutOff(false);
+        Run.Tap(LocalizationProvider.Translate("GUI004"));
+        Run.Run(.2);
+        game.Enter();
+        Run.Run(1);
+        Run.Tap("icons/settings");
+        Run.Run(.5);
+        yield return "settings in German";
+        Run.Errors.Clear();                                                // the game complained, and rightly
     }
 }
