@@ -70,7 +70,9 @@ public interface ILocationControls
     void UnlockUI() { }
     /// <summary>Not counted; for the way out.</summary>
     void ChangeTechnicalLockUI(bool locked) { }
-    /// <summary>Nobody drags anything any more: the interface that made room comes back.</summary>
+    /// <summary>Somebody holds a block and looks where it can go: the interface makes room.</summary>
+    void HideUIForDrag() { }
+    /// <summary>Nobody drags anything any more: the interface comes back.</summary>
     void ShowUIAfterDrag() { }
 }
 

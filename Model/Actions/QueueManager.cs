@@ -78,11 +78,22 @@ public sealed partial class QueueManager(ILocationStage stage)
         var player = _locationModel!.GetPlayerActorModelReadOnly()!;
         var id = player.SessionData.LocationActorDefinitionId;
         foreach (var walk in GetCollidingActions<ActorActionMove>(m => m.UniqueExecutionActionId < action.UniqueExecutionActionId && m.GetActorId() == id)) walk.Stop();
+        foreach (var drag in GetCollidingActions<ActorActionDrag>(d => d.UniqueExecutionActionId < action.UniqueExecutionActionId && d.ActorId == id)) drag.Stop();
         var hands = GetActor(player).GetLevelComponentActor();
         PlayerActionQueue.ClearQueue(forceCancel: false);
         PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel, ExecutedByAction: action), hands, hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
         PlayerActionQueue.Start();
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
+    }
+
+    /// <summary>Whoever left while they held a block holds it still.</summary>
+    public void RestoreDraggingActor()
+    {
+        var player = _locationModel!.GetPlayerActorModelReadOnly();
+        if (player == null || _locationModel.GetGrabbedDraggableByActorIdReadOnly(player.SessionData.LocationActorDefinitionId) is not { } held) return;
+        var body = GetActor(player);
+        PlayerActionQueue.AddToActionQueue(new ActorActionDragStart(new(stage, _locationModel), GetTile(held.TileDefinitionId), player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(), skipSendToServerCommand: true));
+        PlayerActionQueue.Start();
     }
 
     // ---- things that scripts name: as they are seen, or as they would be

@@ -44,8 +44,8 @@ internal sealed class UnseenObject(IReadOnlyLocationModel location, object id, V
     /// <summary>Cells a second.</summary>
     public float GetSpeedWalk() => 1;
     public bool IsReactingToPlayerInput() => false;
-    public bool IsDraggable() => false;
-    public bool IsRotatable() => false;
+    public bool IsDraggable() => id is TileId tile && location.GetTileSessionData(tile)?.IsDraggable == true;
+    public bool IsRotatable() => id is TileId tile && location.GetTileSessionData(tile)?.IsRotatable == true;
     public bool CanInteract() => true;
     public bool IsMovingByAnimation() => false;
     public bool GetIsRotating() => false;

@@ -14,8 +14,17 @@ internal static class LocationRules
         rules.Before<EntranceUseInput>((player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
         rules.After<VisitLocationInput>((player, _) => Enter(player));
         rules.After<EntranceUseInput>((player, _) => Enter(player));
+        // the game takes the price of each cell on its own, and reports the whole way
+        rules.After<MoveDraggableInput>((player, input) => Pay(player, input));
+        rules.After<MoveLaserSourceInput>((player, input) => Pay(player, input));
+        rules.After<MoveLaserTargetInput>((player, input) => Pay(player, input));
+        rules.After<MoveLaserMirrorInput>((player, input) => Pay(player, input));
+        rules.After<MoveLaserFilterInput>((player, input) => Pay(player, input));
         rules.After<DEBUG_ResetLocationInput>((player, input) => player.Locations.Forget(input.LocationDefinitionId));
     }
+
+    private static void Pay(PlayerSession player, LocationMoveDraggableBaseInput input) =>
+        player.Run(new ActionTileDragInput(input.LocationDefinitionId, input.TileDefinitionId, input.DraggablePath.TileDefinitionIds.Count));
 
     private static void Enter(PlayerSession player)
     {

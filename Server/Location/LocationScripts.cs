@@ -22,6 +22,10 @@ internal static class LocationScripts
         rules.After<ButtonPushInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ButtonWasPushed, input.TileDefinitionId));
         rules.After<LeverEnableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasEnabled, input.TileDefinitionId));
         rules.After<LeverDisableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasDisabled, input.TileDefinitionId));
+        rules.After<GrabDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasGrabbed, input.TileDefinitionId));
+        rules.After<GrabDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasMoved, input.TileDefinitionId));
+        rules.After<ReleaseDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasReleased, input.TileDefinitionId));
+        rules.After<RotateDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId));
         rules.After<SignReadInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SignWasRead, input.TileDefinitionId));
         rules.After<ActorStartTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasStarted, input.TalkedToLocationActorDefinitionId));
         rules.After<ChangeSpeechTextIndexInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SpeechTextIndexWasChanged, input.LocationActorDefinitionId));

@@ -13,7 +13,7 @@ namespace Quarrymoor.Rules.Actions;
 /// <summary>
 /// A few drawn cells that are played in stepped time by somebody who taps. '.' floor, '#' wall, 'x' a stone for two energy, '$' chest,
 /// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right side,
-/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
+/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, 'O' a stone to push and pull for two energy a cell, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
 public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
 {
@@ -107,6 +107,23 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         return this;
     }
 
+    /// <summary>Stands before a stone already and takes hold of it.</summary>
+    public LocationLockedDraggableData Hold(string stone)
+    {
+        Do(new ActorActionDragStart(With, QueueManager.GetTile(new(stone)), Player, Hands, Feet, skipSendToServerCommand: false));
+        return Hands.DraggableData!;
+    }
+
+    /// <summary>As a tap on a marked cell does it.</summary>
+    public Stretch Drag(int x, int z)
+    {
+        var held = Hands.DraggableData!;
+        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDrag(With, Player, Hands, Feet, held, Cell(x, z)));
+        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, held.Draggable, held.Rotatable));
+        QueueManager.PlayerActionQueue.Start();
+        return this;
+    }
+
     public Stretch TalkTo(string id)
     {
         var partner = Actor(id);
@@ -189,13 +206,14 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     private static TileTypeEnum TypeOf(char sign) => sign switch
     {
         '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' => TileTypeEnum.Lever,
-        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' => TileTypeEnum.PremiumChest, 'T' => TileTypeEnum.Draggable, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
+        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' => TileTypeEnum.PremiumChest, 'T' or 'O' => TileTypeEnum.Draggable, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
     };
 
     private static LocationTileDefinition Thing(char sign, LocationTileDefinition tile)
     {
         tile.IsEnabled = sign is '#' or 'L' or 'E' or 'B';
-        if (sign == 'x') tile.DefinedInteractionPriceRaw = "[2]";
+        tile.Draggable = sign == 'O';
+        if (sign is 'x' or 'O') tile.DefinedInteractionPriceRaw = "[2]";
         if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
         if (sign == 'T') tile.InitialRotationRaw = "left";
         if (sign == 'S') tile.LocaKey = "SIGN";

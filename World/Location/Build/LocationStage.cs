@@ -31,6 +31,9 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     public ILocationControls Controls => this;
     public ILocationCamera Camera => this;
 
+    public bool IsTiltedOnDrag => _context.SettingsManager.IsCameraTiltOnDragEnabled;
+    public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
+
     public void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) =>
         _context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Delay: delay));
 
@@ -38,5 +41,6 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     public void LockUI() => _context.IngameManager.LockUI();
     public void UnlockUI() => _context.IngameManager.UnlockUI(forceReset: false);
     public void ChangeTechnicalLockUI(bool locked) => _context.IngameManager.ChangeTechnicalLockUI(locked);
+    public void HideUIForDrag() => _context.IngameManager.HideUI(HideUISourceType.DRAG_ACTION, stripes: false);
     public void ShowUIAfterDrag() => _context.IngameManager.ShowUI(HideUISourceType.DRAG_ACTION);
 }

@@ -29,6 +29,47 @@ internal sealed class TapRules
 
     public void Fill(GridPosition cell, ILocationTileBase tile)
     {
+        bool canMove = tile.IsDraggable(), canTurn = tile.IsRotatable(), reacts = tile.IsReactingToPlayerInput();
+        if (reacts && canTurn && !canMove) Turn(cell, tile);
+        else if (Hands.DraggableData is { } held && held.CanPushOrPullToPosition(cell)) Drag(held, cell);
+        else if (Hands.DraggableData is { } holds && holds.CanRotate(cell) && canTurn) Add(TurningOf(tile));
+        else if (reacts && (canMove || canTurn)) Grab(cell, tile);
+        else GoAndWork(cell, tile);
+    }
+
+    // ---- what can be moved
+
+    /// <summary>It is held only while it turns.</summary>
+    private void Turn(GridPosition cell, ILocationTileBase tile)
+    {
+        LetGo();
+        Add(Walk(cell, InteractionAtTheEnd.Interact));
+        Add(TakingOf(tile));
+        Add(TurningOf(tile));
+        Add(new ActorActionDragEnd(_parameters, Hands, tile.GetLevelComponentDraggable(), tile.GetLevelComponentRotatable()));
+    }
+
+    private void Drag(LocationLockedDraggableData held, GridPosition to)
+    {
+        Add(new ActorActionDrag(_parameters, _player.GetActorModel(), Hands, Feet, held, to));
+        LetGo();
+        TurnToUs();
+    }
+
+    private void Grab(GridPosition cell, ILocationTileBase tile)
+    {
+        LetGo();
+        if (!_player.GetActorModel().SessionData.IsGhostWalkEnabled) Add(Walk(cell, InteractionAtTheEnd.Interact));
+        Add(TakingOf(tile));
+    }
+
+    private ActorActionDragStart TakingOf(ILocationTileBase tile) => new(_parameters, tile, _player.GetActorModel(), Hands, Feet, skipSendToServerCommand: false);
+    private ActorActionRotate TurningOf(ILocationTileBase tile) => new(_parameters, Hands, tile.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), tile.GetTileId());
+
+    // ---- what stays where it is
+
+    private void GoAndWork(GridPosition cell, ILocationTileBase tile)
+    {
         LetGo();
         if (tile.IsReactingToPlayerInput() && WorkAt(cell, tile) is { } work) Add(work);
         else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan) ClimbFrom(cell, tile);

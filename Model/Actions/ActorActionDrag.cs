@@ -1,0 +1,214 @@
+using System.Numerics;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Pathfinding;
+using Quarrymoor.Model.Values;
+using TriggerArea = Quarrymoor.Model.Location.Definitions.LocationDefinitionGridTile.TriggerAreaIdPerTile;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>
+/// Pushes or pulls what the player holds, and the player goes with it, cell by cell. Each cell is paid when it is reached; who cannot
+/// pay for the whole way goes as far as they can. The backend hears of the way in one piece, and of a part of it as soon as somebody
+/// enters or leaves a trigger area.
+/// </summary>
+public sealed class ActorActionDrag : ActionBase
+{
+    public readonly record struct ActorActionDragMoveEvent : IEvent;
+
+    private const float CellsPerSecond = 3, LongestStep = .5f;
+
+    private readonly IReadOnlyActorModel _actor;
+    private readonly ILocationActorComponent _actorComponent;
+    private readonly ILocationObjectComponentMovable _feet;
+    private readonly LocationLockedDraggableData _held;
+    private readonly TileSessionData _tile;
+    private readonly LocationTileDefinition _definition;
+    private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract;
+
+    private GridPosition _target, _actorCell, _tileCell;
+    private List<GridPosition> _actorPath = [], _tilePath = [];
+    private List<TriggerArea> _tileTriggerAreas = [];
+    private int _next;
+    private bool _hasMoved, _stopRequested, _cannotPay, _endsForWantOfMoney;
+
+    public ActorActionDrag(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable, LocationLockedDraggableData held, GridPosition target) : base(parameters)
+    {
+        (_actor, _actorComponent, _feet, _held, _target) = (actor, actorComponent, componentAvatarMovable, held, target);
+        (_tile, _definition) = (Location.GetTileSessionData(held.DraggedTileId)!, Definitions.GetLocationTileDefinition(held.DraggedTileId)!);
+        _enoughMaterialsToInteract = new(held.DraggedTileId, Location, Context.GameModelContext);
+        held.SetActive(false);
+    }
+
+    public ActorId ActorId => _actor.SessionData.LocationActorDefinitionId;
+    private ILocationObjectComponentMovable Block => _held.Movable;
+
+    /// <summary>It ends at the next cell.</summary>
+    public void Stop() => _stopRequested = true;
+
+    // ---- how far
+
+    protected override void OnExecutedServerCommand()
+    {
+        if (_tile.IsLocked || _held.IsGhostWalk || Location.Pathfinder.FindStraightPathFromTo(Block.GetTilePosition(), _target) is not { } path || _enoughMaterialsToInteract.HasEnoughMaterials(path.Count)) return;
+        if (_enoughMaterialsToInteract.GetLastPossiblePositionByPrice(path) is { } last) (_target, _endsForWantOfMoney) = (last, true);
+        else _cannotPay = true;
+    }
+
+    protected override void OnExecuted()
+    {
+        (_tileCell, _actorCell) = (Block.GetTilePosition(), _feet.GetTilePosition());
+        if (_tileCell == _target || _tile.IsLocked || _held.IsGhostWalk != _actor.SessionData.IsGhostWalkEnabled) Complete();
+        else if (_held.IsGhostWalk) Put();
+        else if (_cannotPay)
+        {
+            ClearQueue(forceCancel: true);
+            SayWhatIsMissing();
+            _actorComponent.DoAnimationInteractDontKnow();
+        }
+        else Begin();
+    }
+
+    private void Begin()
+    {
+        GridPosition way = new(_target.X - _tileCell.X, 0, _target.Z - _tileCell.Z), offset = new(_actorCell.X - _tileCell.X, 0, _actorCell.Z - _tileCell.Z);
+        _actorPath = Location.Pathfinder.FindStraightPathFromTo(_actorCell, _target + offset) ?? [];
+        _tilePath = Location.Pathfinder.FindStraightPathFromTo(_tileCell, _target) ?? [];
+        _tileTriggerAreas = Definitions.GetTile(_tileCell).TriggerAreaIds;
+        if (_tilePath.Count == 0 || _actorPath.Count != _tilePath.Count) Complete();
+        else if (way.X * offset.X + way.Z * offset.Z < 1)
+        {
+            _actorComponent.DoAnimationDragPush();
+            _held.Draggable.SoundStartPushDrag();
+        }
+        else
+        {
+            _actorComponent.DoAnimationDragPull();
+            _held.Draggable.SoundStartPullDrag();
+        }
+    }
+
+    // ---- cell by cell
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (_next >= _tilePath.Count) return;
+        GridPosition actorCell = _actorPath[_next], tileCell = _tilePath[_next];
+        if (!IsStillOpen(actorCell, tileCell))
+        {
+            PutAt(_actorCell, _tileCell);
+            Complete();
+            return;
+        }
+        float step = MathF.Min(LongestStep, CellsPerSecond * Context.SpeedUp * deltaTime);
+        if (Approach(_feet, actorCell, step) || Approach(Block, tileCell, step)) Reach(actorCell, tileCell);
+    }
+
+    /// <summary>The ground, or what may be done with the block, can have changed since it was taken.</summary>
+    private bool IsStillOpen(GridPosition actorCell, GridPosition tileCell)
+    {
+        static GridPosition Way(GridPosition from, GridPosition to) => new(to.X - from.X, 0, to.Z - from.Z);
+        if (_definition.TileType == TileTypeEnum.Draggable && !_tile.IsDraggable) return false;
+        return actorCell.IsSameCell(_tileCell)
+            ? Location.Pathfinder.IsEdgeWalkableFromPosition(_tileCell, Way(_tileCell, tileCell), Pathfinder.StraightPathType.Draggable, _definition)
+            : Location.Pathfinder.IsEdgeWalkableFromPositionForActor(_actorCell, Way(_actorCell, actorCell), PathfindingTile.ActorTypeFlag.Player);
+    }
+
+    private static bool Approach(ILocationObjectComponentMovable thing, GridPosition cell, float step)
+    {
+        var way = LocationModel.GridPositionToWorld(cell) - thing.GetPosition();
+        float distance = new Vector2(way.X, way.Z).Length();
+        if (distance <= step) return true;
+        thing.SetPosition(thing.GetPosition() + way * (step / distance));
+        return false;
+    }
+
+    private void PutAt(GridPosition actorCell, GridPosition tileCell)
+    {
+        _feet.SetPosition(LocationModel.GridPositionToWorld(actorCell));
+        Block.SetPosition(LocationModel.GridPositionToWorld(tileCell));
+    }
+
+    private void Reach(GridPosition actorCell, GridPosition tileCell)
+    {
+        Location.ProcessActionDragCommand(GameModelContext.CommandProcessorType.Client, _held.DraggedTileId, 1);
+        Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
+        (_actorCell, _tileCell, _hasMoved) = (actorCell, tileCell, true);
+        PutAt(actorCell, tileCell);
+        _held.Draggable.VisionPathStep(tileCell, _enoughMaterialsToInteract.GetPrice().All);
+        _next = HasChangedTriggerAreas(actorCell, tileCell) ? 0 : _next + 1;
+        if (_next >= _tilePath.Count) End();
+        else if (_stopRequested) Complete();
+    }
+
+    private void End()
+    {
+        if (_endsForWantOfMoney) SayWhatIsMissing();
+        Complete();
+        if (_endsForWantOfMoney) _actorComponent.DoAnimationInteractDontKnow();           // last, or letting go would hide it
+    }
+
+    private void SayWhatIsMissing()
+    {
+        _feet.TurnToCamera(ActionTimes.DigSmoothRotate);
+        _enoughMaterialsToInteract.ShowInfoCantInteract(Context, Block.GetTransform());
+        Queues.StopPlayer(this);
+    }
+
+    // ---- the model
+
+    private void Tell(GameModelContext.CommandProcessorType processor, List<GridPosition> actorPath, List<GridPosition> tilePath) => Location.ProcessDragTileCommand(processor, actorPath, _held.DraggedTileId, ActorId, tilePath);
+
+    /// <summary>The backend runs the scripts of an area, too: it hears of the way up to there first.</summary>
+    /// <returns>whether the way begins anew</returns>
+    private bool HasChangedTriggerAreas(GridPosition actorCell, GridPosition tileCell)
+    {
+        _actor.CompareTriggerAreas(Definitions.GetTile(actorCell), out var entered, out var left);
+        TriggerAreaModel.CompareTriggerAreas(_tileTriggerAreas, Definitions.GetTile(tileCell), out var tileEntered, out var tileLeft);
+        if (entered == null && left == null && tileEntered == null && tileLeft == null)
+        {
+            Tell(GameModelContext.CommandProcessorType.Client, [actorCell], [tileCell]);
+            return false;
+        }
+        Tell(GetCommandProcessorType(), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_actorPath, actorCell), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_tilePath, tileCell));
+        var who = Definitions.GetLocationActorDefinition(ActorId);
+        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, who, null);
+        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, who, null);
+        ChangeTileTriggerAreas(tileCell, tileEntered, tileLeft);
+        return true;
+    }
+
+    private void ChangeTileTriggerAreas(GridPosition tileCell, List<TriggerArea>? entered, List<TriggerArea>? left)
+    {
+        if (entered == null && left == null) return;
+        _tileTriggerAreas = Definitions.GetTile(tileCell).TriggerAreaIds;
+        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, null, _definition);
+        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, null, _definition);
+    }
+
+    /// <summary>Who walks through walls puts things anywhere, for nothing.</summary>
+    private void Put()
+    {
+        TriggerAreaModel.CompareTriggerAreas(Definitions.GetTile(_tileCell).TriggerAreaIds, Definitions.GetTile(_target), out var entered, out var left);
+        Block.SetPosition(LocationModel.GridPositionToWorld(_target));
+        Tell(GetCommandProcessorType(), [_actorCell], [_target]);
+        ChangeTileTriggerAreas(_target, entered, left);
+        Complete();
+    }
+
+    protected override void OnCompleted()
+    {
+        _feet.SetWalkAnimationSpeed(0);
+        _held.Draggable.SoundStopDrag();
+        _held.SetActive(true);
+        if (_next > 0) Tell(GetCommandProcessorType(), _actorPath[.._next], _tilePath[.._next]);
+        if (_hasMoved) Location.GetEventAggregator().Trigger(new ActorActionDragMoveEvent());
+    }
+
+    protected override void OnKill()
+    {
+        _held.Draggable.SoundStopDrag();
+        _held.SetActive(false);
+    }
+}

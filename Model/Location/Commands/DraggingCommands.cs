@@ -1,0 +1,68 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Location;
+
+// What is pushed and pulled. What each cell costs is taken by a command of its own while the way goes on.
+
+public sealed record GrabDraggableInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+
+/// <param name="DraggablePath">the cells that the thing itself has passed</param>
+public abstract record LocationMoveDraggableBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
+public sealed record MoveDraggableInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveDraggableBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId, DraggablePath);
+public sealed record MoveLaserSourceInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveDraggableBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId, DraggablePath);
+public sealed record MoveLaserTargetInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveDraggableBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId, DraggablePath);
+public sealed record MoveLaserMirrorInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveDraggableBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId, DraggablePath);
+public sealed record MoveLaserFilterInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveDraggableBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId, DraggablePath);
+
+[Command("Location:GrabDraggable")]
+internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggableInput>
+{
+    protected override void Execute_Internal(LocationModel location, GrabDraggableInput input) => location.ModifyTile(input.TileDefinitionId, t => t.GrabbedBy = input.LocationActorDefinitionId);
+}
+
+/// <summary>The thing stands where its way ended. Without a way it stays.</summary>
+internal abstract class LocationMoveDraggableBaseCommand<TInput> : LocationMoveBaseCommand<TInput> where TInput : LocationMoveDraggableBaseInput
+{
+    protected override void Execute_Internal(LocationModel location, TInput input)
+    {
+        if (input.DraggablePath.Last is { } last) location.MoveTile(input.TileDefinitionId, last);
+    }
+}
+
+[Command("Location:MoveDraggable")] internal sealed class MoveDraggableCommand : LocationMoveDraggableBaseCommand<MoveDraggableInput>;
+[Command("Location:MoveLaserSource")] internal sealed class MoveLaserSourceCommand : LocationMoveDraggableBaseCommand<MoveLaserSourceInput>;
+[Command("Location:MoveLaserTarget")] internal sealed class MoveLaserTargetCommand : LocationMoveDraggableBaseCommand<MoveLaserTargetInput>;
+[Command("Location:MoveLaserMirror")] internal sealed class MoveLaserMirrorCommand : LocationMoveDraggableBaseCommand<MoveLaserMirrorInput>;
+[Command("Location:MoveLaserFilter")] internal sealed class MoveLaserFilterCommand : LocationMoveDraggableBaseCommand<MoveLaserFilterInput>;
+
+public partial interface IReadOnlyLocationModel
+{
+    bool ProcessGrabDraggableCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, TileId tileId);
+    /// <summary>Both have gone these ways, cell by cell.</summary>
+    bool ProcessDragTileCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> actorPath, TileId tileId, ActorId actorId, IReadOnlyList<GridPosition> tilePath);
+}
+
+public sealed partial class LocationModel
+{
+    public bool ProcessGrabDraggableCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, TileId tileId) =>
+        Process(processor, new GrabDraggableInput(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId));
+
+    public bool ProcessDragTileCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> actorPath, TileId tileId, ActorId actorId, IReadOnlyList<GridPosition> tilePath)
+    {
+        var (id, path, way) = (LocationDefinitionId, new PathData(TransformPositionPathToDefinitionPath(actorPath)), new PathData(TransformPositionPathToDefinitionPath(tilePath)));
+        var kind = Definitions.GetLocationTileDefinition(tileId)?.TileType;
+        ILocationInput? input = kind switch
+        {
+            TileTypeEnum.Draggable => new MoveDraggableInput(id, tileId, path, actorId, way),
+            TileTypeEnum.LaserSource => new MoveLaserSourceInput(id, tileId, path, actorId, way),
+            TileTypeEnum.LaserTarget => new MoveLaserTargetInput(id, tileId, path, actorId, way),
+            TileTypeEnum.LaserMirror => new MoveLaserMirrorInput(id, tileId, path, actorId, way),
+            TileTypeEnum.LaserFilter => new MoveLaserFilterInput(id, tileId, path, actorId, way),
+            _ => null,
+        };
+        if (input != null) return Process(processor, input);
+        Log.Error($"Trying to drag {kind}! There is no drag command for it!");
+        return false;
+    }
+}

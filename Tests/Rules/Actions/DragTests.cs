@@ -1,0 +1,89 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Actions;
+
+public sealed class DragTests
+{
+    private static string Cells(IEnumerable<GridPosition> cells) => string.Join(' ', cells.Select(c => $"{c.X}{c.Z}"));
+
+    [Theory]
+    [InlineData("@O..#", null, "20 30", "")]                                     // nobody can step back out of the map
+    [InlineData("...@O.", null, "50", "30 20 10")]                               // the last cell is needed to stand on
+    [InlineData("..x@O#", null, "", "")]
+    [InlineData(".x.@O.", null, "50", "30")]
+    [InlineData("..@O.x", null, "40", "20 10")]
+    [InlineData("..@O..", "000011", "", "20 10")]                                // a block climbs no step
+    [InlineData("..@O..", "000001", "40", "20 10")]
+    [InlineData("@.O..", null, "", "")]                                          // too far away to hold it properly
+    public void ABlockGoesAsFarAsItsWayAndThePlayersWayAreFree(string map, string? heights, string push, string pull)
+    {
+        var stretch = new Stretch([map], heights == null ? null : [heights]);
+        var held = stretch.Hold($"O{map.IndexOf('O', StringComparison.Ordinal)}x0");
+        Assert.Equal((push, pull), (Cells(held.PushPositions), Cells(held.PullPositions)));
+        Assert.Equal("Location:GrabDraggable, player DragStart", stretch.Read());
+    }
+
+    [Fact]
+    public void EachCellIsPaidAndTheBackendHearsOfTheWholeWay()
+    {
+        var stretch = new Stretch(["@O....."]);
+        int energy = stretch.Amount(MaterialIdEnum.ENERGY);
+        stretch.Hold("O1x0");
+        stretch.Read();
+        stretch.Drag(4, 0).Rest();
+        Assert.Equal("player DragPush, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal((energy - 6, "3 0"), (stretch.Amount(MaterialIdEnum.ENERGY), stretch.At));
+        Assert.Equal(new TileId("g4x0"), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
+        stretch.Hold("O1x0");
+        stretch.Drag(2, 0).Rest();
+        Assert.Equal("Location:GrabDraggable, player DragStart, player DragPull, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal("1 0", stretch.At);
+        Assert.Null(stretch.Hands.DraggableData);
+        Assert.Empty(stretch.Complaints);
+    }
+
+    [Theory]
+    [InlineData(5, "3 0", "player DragPush, out of energy, Location:MoveDraggable, Location:ReleaseDraggable, player InteractDontKnow")]
+    [InlineData(1, "1 0", "out of energy, Location:ReleaseDraggable, player InteractDontKnow")]
+    public void WhoCannotPayForTheWholeWayGoesAsFarAsTheyCan(int energy, string block, string told)
+    {
+        var stretch = new Stretch(["@O....."]);
+        stretch.Model.MaterialsModel.RemoveMaterial((int)MaterialIdEnum.ENERGY, stretch.Amount(MaterialIdEnum.ENERGY) - energy, default);
+        stretch.Hold("O1x0");
+        stretch.Read();
+        stretch.Drag(4, 0).Rest();
+        Assert.Equal(told, stretch.Read());
+        Assert.Equal(block, stretch.Location.GetPositionGrid(new("O1x0")) is var p ? $"{p.X} {p.Z}" : "");
+        Assert.Null(stretch.Hands.DraggableData);
+        Assert.Equal(energy % 2, stretch.Amount(MaterialIdEnum.ENERGY));
+    }
+
+    [Fact]
+    public void APlateOnTheWayAnswersTheBlockAloneAndTheBackendHearsOfItThen()
+    {
+        var stretch = new Stretch(["@O.a..."], script: rows =>
+        {
+            rows.AreaTriggers.Add(new() { Id = "plate", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = "[\"plate\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = "[\"O1x0\"]" });
+            rows.Actions.Add(new() { Id = "plate", NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]", SequenceRaw = "serial" });
+        });
+        stretch.Hold("O1x0");
+        stretch.Read();
+        stretch.Drag(6, 0).Rest();                                                 // the block steps on and off, then the player does
+        Assert.Equal("player DragPush, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal(1, stretch.Location.GetActionModelReadOnly("plate")!.SessionData.CalledCount);
+    }
+
+    [Fact]
+    public void WhatIsHeldFastOnTheWayStaysWhereItHadCome()
+    {
+        var stretch = new Stretch(["@O....."]);
+        stretch.Hold("O1x0");
+        stretch.Drag(5, 0).Run(.5f);
+        stretch.Location.GetTileSessionData(new("O1x0"))!.IsDraggable = false;
+        stretch.Rest();
+        Assert.Equal("1 0", stretch.At);
+        Assert.Equal(new TileId("g2x0"), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
+    }
+}
