@@ -123,6 +123,20 @@ public sealed class LocationBuildTests
         }
     }
 
+    [Theory, InlineData(1280, 720), InlineData(1920, 1080), InlineData(540, 1100), InlineData(2500, 1000)]
+    public void TheWholeYardIsSeenInEveryWindowAndFillsIt(int width, int height)
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        run.Host.Get<Application>().Resize(new(width, height), fullScreen: false);
+        var play = new LocationPlay(root, "gatehouseyard");
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        var (left, right) = (play.OnScreen(0, 3), play.OnScreen(11, 3));
+        Assert.InRange(left.X, 0, width);
+        Assert.InRange(right.X, 0, width);
+        Assert.True(right.X - left.X > .6f * Math.Min(width, height));
+    }
+
     [Fact]
     public void TheCameraCanBeMovedALittleGivesWayAtTheBorderAndSpringsBack()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
@@ -9,13 +10,12 @@ namespace Quarrymoor.World.Location.Rig;
 
 /// <summary>
 /// Carries the camera of a location: this object is the pivot, a point on the ground that is looked at; the spring holder below it
-/// tilts, and the camera hangs on it at a distance. Distances are those of a window 720 pixels high: another window sees more or
-/// less of the moor, not larger or smaller cells. A place that fits into the window begins in its middle, and can be moved a little,
+/// tilts, and the camera hangs on it at a distance. A place that fits into the window begins in its middle, and can be moved a little,
 /// so that no button covers a part of it for good.
 /// </summary>
 public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 {
-    private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42, WindowHeight = 720;
+    private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
     private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
@@ -68,6 +68,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom }) SetDistance(ZoomMin + (ZoomMax - ZoomMin) * zoom);
     }
 
+    /// <summary>How much more than its usual height a window shows: a tall one more of the moor. A larger one shows larger cells, as it does buttons.</summary>
+    private float Taller => Host.Get<Application>().Size is var size ? MathF.Max(1, size.Y / Canvas.ScaleFor(size) / Canvas.Reference.Y) : 1;
+
     // ---- what it can do
 
     public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
@@ -116,7 +119,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Looks at the pivot. A rail looks where it wants.</summary>
     private void PlaceCamera(float delta)
     {
-        float distance = _distance * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight);
+        float distance = _distance * Taller;
         (Camera.Transform.LocalPosition, Camera.Transform.LocalRotation) = (new(0, 0, -distance), Quaternion.Identity);
         if (_comingBack is { IsFinished: false })
         {
@@ -140,8 +143,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public Vector3 Inside(Vector3 point, float leeway = 0)
     {
         if (_location == null) return point;
-        float height = 2 * _distance * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight);
-        float depth = height * MathF.Max(1, Host.Get<Application>().Size.Y / WindowHeight) / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
+        float height = 2 * _distance * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
+        float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
         float Range(float cells, float seen) => MathF.Max(leeway, (cells + 2 * Margin - seen) / 2);
         var middle = new Vector2((_location.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
         float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
