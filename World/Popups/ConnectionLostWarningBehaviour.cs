@@ -20,11 +20,11 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
 
     protected override void OnCreate()
     {
-        Object.With(ui => _connectionLostPanel = ui.Piece("tip", Place.Top(20, 520, 64), p =>
+        Object.With(ui => _connectionLostPanel = ui.Piece("tip", Place.Top(92, 520, 64), p =>
         {
             p.Text("GUI029", Styles.Tip, Place.Fill(24, 0, 120, 0), Align.Left);
             _connectionLostTime = p.Label("", Styles.Number with { Color = Inks.Cream }, Place.Right(16, 96, 40), Align.Center);
-        }));
+        }).Tall(Place.Top(164, 520, 64)));
         ResetWarning();
         RegisterEvent<MainContext.ConnectionLostWarningEvent>(OnConnectionLostWarning);
     }

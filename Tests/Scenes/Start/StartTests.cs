@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
@@ -51,6 +53,24 @@ public sealed class StartTests
         }
         game.Enter();
         Assert.Equal(player, game.Main.ThornBackend.GetSessionData()!.PlayerId);
+    }
+
+    /// <summary>Nobody says a word any more: the player reads it, sees how long the game still waits, and may then begin anew.</summary>
+    [Fact]
+    public void ASilentBackendIsWaitedForAWhile()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        int port = new Uri(game.Main.AppConfig.GetCurrentEnv().ApiUrl).Port;
+        game.Run.RunUntil(game.Backend.Stop());
+        using var silent = new TcpListener(IPAddress.Loopback, port);
+        silent.Start();
+        game.Presentation.SettingsManager.SetLanguage("DE", save: true);
+        game.Run.Run(20);
+        game.Run.Shown("Hinter dem Nebel antwortet niemand.");
+        Assert.False(game.Has<ServerErrorPopupBehaviour>());
+        game.Run.Run(20);
+        Assert.True(game.Has<ServerErrorPopupBehaviour>());
     }
 
     /// <summary>Whatever was on its way belongs to the run that has ended.</summary>

@@ -11,6 +11,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Input;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Pictures;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -107,6 +108,15 @@ public sealed class WaysTests : IDisposable
         Assert.Equal(assets.Get<Picture>(Constants.FLAG_SPRITE_PLACEHOLDER), image.Picture);
         pictures.SetItemVoSpriteUI(image, new ItemVO(ItemType.EventPass, 1, 1));
         _run.RunUntil(() => image.Picture == pictures.ErrorSprite);
+    }
+
+    [Fact]
+    public void GhostsAreForTesters()
+    {
+        _play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true;
+        _play.Context.EventAggregator.Trigger(new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent(new("gatehouseyard")));
+        Assert.Contains("Location:DisableGhostWalk", _play.Sent);
+        Assert.False(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled);
     }
 
     private sealed class Ending(Action end) : IDisposable { public void Dispose() => end(); }
