@@ -3,10 +3,11 @@ using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.World.Interface.Kit;
 
-/// <summary>Moves a bubble aside where it would leave the window; its tail goes on pointing at the same place.</summary>
+/// <summary>Moves a bubble aside where it would leave the window, its tail still pointing at the same place, and down from under the counters.</summary>
 public sealed class InSight : Component
 {
-    private const float Margin = 12, Corner = 40;
+    private const float Margin = 12, Corner = 40, Counters = 84, CountersWhenTall = 158;
+    private float? _above;
 
     public RectTransform Tail { get; set; } = null!;
 
@@ -21,7 +22,10 @@ public sealed class InSight : Component
         float scale = point.WorldScale.X, at = point.Position.X / scale, half = rect.Width / 2, room = Host.Get<Application>().Size.X / scale;
         float low = half + Margin, high = room - half - Margin, most = MathF.Max(0, half - Corner);
         float aside = low < high ? Math.Clamp(Math.Clamp(at, low, high) - at, -most, most) : 0;
-        rect.AnchoredPosition = rect.AnchoredPosition with { X = aside };
+        _above ??= rect.AnchoredPosition.Y;
+        var window = Host.Get<Application>().Size;
+        float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y), ceiling = window.Y / scale - (window.Y > window.X ? CountersWhenTall : Counters);
+        rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, rect.Height));
         Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -aside };
     }
 }
