@@ -51,6 +51,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
     private PathfindingTile.ActorTypeFlag Flag => PathfindingTile.ActorTypeEnumToFlag(_actorDefinition.Type);
     private float Step(float deltaTime) => _actorComponent.GetSpeedWalk() * Context.SpeedUp * deltaTime;
 
+    /// <summary>While somebody else still moves the actor: then a newer wish takes its place. A step that has begun is ended.</summary>
+    public override bool CanBeKilled => !_isInitialized;
     public override ActorId GetActorId() => _actor.SessionData.LocationActorDefinitionId;
 
     // ---- one walk at a time

@@ -96,8 +96,13 @@ public sealed partial class LocationModel
     public bool ProcessActionsEnableDisableCommand(GameModelContext.CommandProcessorType processor, List<string> actionIds, bool enable) => Process(processor, new ActionsEnableDisableInput(LocationDefinitionId, actionIds, enable));
 
     /// <summary>Who is there already does not move, and nothing is sent.</summary>
-    public bool ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType processor, GridPosition target, ActorId actorId, bool teleport) =>
-        GetPathTileDefinitionIds(actorId, target, teleport) is { Count: > 0 } path && Process(processor, new MoveToPositionInput(LocationDefinitionId, new(path), actorId));
+    public bool ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType processor, GridPosition target, ActorId actorId, bool teleport)
+    {
+        if (GetPathTileDefinitionIds(actorId, target, teleport) is { Count: > 0 } path) return Process(processor, new MoveToPositionInput(LocationDefinitionId, new(path), actorId));
+        // whoever has just been put there is in the areas of that cell from now on all the same
+        if (PositionOf(actorId).IsSameCell(target)) GetActorModel(actorId)?.ReplaceTriggerAreas(Definitions.GetTile(target).TriggerAreaIds);
+        return false;
+    }
 
     public bool ProcessStartTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor) =>
         Talk(processor, new ActorStartTalkToInput(LocationDefinitionId, pathToActor ? Walk(actorId, actorCell) : PathData.Empty, actorId, talkToActorId), new(true, actorId, talkToActorId));

@@ -80,19 +80,58 @@ public sealed class WalkTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>A script counts who comes into the area and who leaves it.</summary>
+    private static void Count(LocationRows rows)
+    {
+        foreach (var (what, id) in new[] { ("TriggerAreaWasEntered", "in"), ("TriggerAreaWasLeft", "out") })
+        {
+            rows.AreaTriggers.Add(new() { Id = id, TriggerAreaIdRaw = "area", EventRaw = what, ActionsRaw = $"[\"{id}\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = null });
+            rows.Actions.Add(new() { Id = id, NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]", SequenceRaw = "serial" });
+        }
+    }
+
+    private static (int In, int Out) Counted(Stretch stretch)
+    {
+        int Ran(string id) => stretch.Location.GetActionModelReadOnly(id)!.SessionData.CalledCount;
+        return (Ran("in"), Ran("out"));
+    }
+
     [Fact]
     public void AreasAnswerWhoeverPasses()
     {
-        var stretch = new Stretch(["@.a.x"], script: rows =>
-        {
-            foreach (var (what, id) in new[] { ("TriggerAreaWasEntered", "in"), ("TriggerAreaWasLeft", "out") })
-            {
-                rows.AreaTriggers.Add(new() { Id = id, TriggerAreaIdRaw = "area", EventRaw = what, ActionsRaw = $"[\"{id}\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = null });
-                rows.Actions.Add(new() { Id = id, NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]", SequenceRaw = "serial" });
-            }
-        });
+        var stretch = new Stretch(["@.a.x"], script: Count);
         stretch.Tap(4, 0).Rest();
-        int Ran(string id) => stretch.Location.GetActionModelReadOnly(id)!.SessionData.CalledCount;
-        Assert.Equal(("Location:MoveTo, Location:MoveTo, Location:DestroyTile, player Dig, x4x0 Dig", 1, 1), (stretch.Read(), Ran("in"), Ran("out")));
+        Assert.Equal(("Location:MoveTo, Location:MoveTo, Location:DestroyTile, player Dig, x4x0 Dig", (1, 1)), (stretch.Read(), Counted(stretch)));
+    }
+
+    /// <summary>The model has them there already, so that no command moves them.</summary>
+    [Fact]
+    public void WhoArrivesInAnAreaEntersItOnce()
+    {
+        var stretch = new Stretch(["@aa."], script: rows =>
+        {
+            rows.TriggerAreaTiles.Add(new() { TileIdRaw = "g0x0", TriggerAreaIdRaw = "area" });
+            Count(rows);
+        });
+        stretch.Player.ResetTriggerAreas();
+        stretch.Do(new ActorActionUpdateTriggerAreas(stretch.With, stretch.Player, stretch.Feet));
+        stretch.Rest();
+        Assert.Equal((1, 0), Counted(stretch));
+        stretch.Tap(2, 0).Rest();
+        Assert.Equal((1, 0), Counted(stretch));
+        stretch.Tap(3, 0).Rest();
+        Assert.Equal((1, 1), Counted(stretch));
+    }
+
+    /// <summary>The script has the player walk; what is tapped meanwhile waits, and only the last wish counts.</summary>
+    [Fact]
+    public void OnlyTheLastWishIsRemembered()
+    {
+        var stretch = new Stretch([".....", "@...."], script: rows => rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g3x0" }));
+        stretch.QueueManager.CreateAndStartActionsQueue(new(["walk"], [0], default), null, null);
+        stretch.Run(1);
+        stretch.Tap(0, 1).Run(.5f);
+        stretch.Tap(4, 0).Rest();
+        Assert.Equal(("4 0", "3,0:90 4,0:90"), (stretch.At, stretch.Path));
     }
 }
