@@ -24,6 +24,21 @@ public static class LocationFirstState
         };
     }
 
+    /// <summary>A state that was saved before the location was written anew: what is new begins as written, what is gone is forgotten, and so is whoever stood on it.</summary>
+    public static LocationSessionData Renew(LocationSessionData saved, LocationDefinitions definitions)
+    {
+        var written = Create(definitions);
+        bool Exists(TileId? tile) => tile is null || definitions.GetLocationTileDefinition(tile) != null;
+        bool CanStay(ActorSessionData actor) => Exists(actor.CurrentActiveTileDefinitionId) && (actor.State is not { } state || definitions.GetLocationActorStateDefinition(state) != null);
+        return new LocationSessionData
+        {
+            LocationDefinitionId = written.LocationDefinitionId,
+            Tiles = written.Tiles!.ConvertAll(t => saved.GetTile(t.TileDefinitionId) is { } kept && Exists(kept.Position) ? kept : t),
+            Actors = written.Actors!.ConvertAll(a => saved.GetActor(a.LocationActorDefinitionId) is { } kept && CanStay(kept) ? kept : a),
+            Actions = saved.Actions,
+        };
+    }
+
     /// <summary>Where somebody stands who comes through an entrance.</summary>
     public static TileId? StartOf(LocationDefinitions definitions, TileId? entrance) => entrance is null ? null : definitions.GetLocationTileDefinition(entrance)?.VisitTileId;
 

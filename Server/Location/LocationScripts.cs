@@ -17,6 +17,7 @@ internal static class LocationScripts
         rules.After<TileDestroyInput>((player, input) => Destroyed(player, input));
         rules.After<TileDestroyRemoteInput>((player, input) => Destroyed(player, input));
         rules.After<ChestOpenCommandInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId));
+        rules.After<PremiumChestOpenCommandInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId));
         rules.After<PickUpTileInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasPickedUp, input.TileDefinitionId));
         rules.After<DoorOpenInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DoorWasOpened, input.TileDefinitionId));
         rules.After<ButtonPushInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ButtonWasPushed, input.TileDefinitionId));
@@ -27,6 +28,7 @@ internal static class LocationScripts
         rules.After<ReleaseDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasReleased, input.TileDefinitionId));
         rules.After<RotateDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId));
         rules.After<SignReadInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SignWasRead, input.TileDefinitionId));
+        rules.Before<MoveToPositionInput>(Arrives);                       // later nobody would know where they came from
         rules.After<ActorStartTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasStarted, input.TalkedToLocationActorDefinitionId));
         rules.After<ChangeSpeechTextIndexInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SpeechTextIndexWasChanged, input.LocationActorDefinitionId));
         rules.After<ActorFinishTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasFinished, input.TalkedToLocationActorDefinitionId));
@@ -36,6 +38,13 @@ internal static class LocationScripts
 
     private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, TileId tile) => Play(player, input, s => s.Happens(what, tile));
     private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, ActorId actor) => Play(player, input, s => s.Happens(what, actor));
+
+    private static bool Arrives(PlayerSession player, MoveToPositionInput input)
+    {
+        player.Locations.Touch(input.LocationDefinitionId);
+        if (input.Path.TileDefinitionIds is [.., var last]) Play(player, input, s => s.Arrives(input.LocationActorDefinitionId, last));
+        return true;
+    }
 
     private static void Play(PlayerSession player, ILocationInput input, Action<ScriptPlayer> happens)
     {

@@ -45,9 +45,10 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     public void Touch(LocationId id)
     {
         _changed.Add(id);
-        if (Models.ContainsLocationModel(id) || Load(id) is not { } state) return;
-        Models.CreateLocationModel(id, state, forceOverwrite: false);
-        Attach(id, Open(id));
+        if (Models.ContainsLocationModel(id) || Saved(id) is not { } json) return;
+        var definitions = Open(id);
+        Models.CreateLocationModel(id, Read(json, definitions), forceOverwrite: false);
+        Attach(id, definitions);
     }
 
     /// <summary>For a look from outside; it changes nothing.</summary>
@@ -79,10 +80,10 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     }
 
     private LocationSessionData GetState(LocationId id, LocationDefinitions definitions, TileId? entrance) =>
-        Models.GetLocationModel(id)?.SessionData ?? Load(id) ?? LocationFirstState.Create(definitions, entrance);
+        Models.GetLocationModel(id)?.SessionData ?? (Saved(id) is { } json ? Read(json, definitions) : LocationFirstState.Create(definitions, entrance));
 
-    private LocationSessionData? Load(LocationId id) =>
-        store.Text("SELECT json FROM location WHERE player = $0 AND id = $1", player.Id, id.Id) is { } json ? Json.Read<LocationSessionData>(json) : null;
+    private string? Saved(LocationId id) => store.Text("SELECT json FROM location WHERE player = $0 AND id = $1", player.Id, id.Id);
+    private static LocationSessionData Read(string json, LocationDefinitions definitions) => LocationFirstState.Renew(Json.Read<LocationSessionData>(json)!, definitions);
 
     private void Attach(LocationId id, LocationDefinitions definitions)
     {

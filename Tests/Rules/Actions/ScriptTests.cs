@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Xunit;
@@ -52,6 +53,31 @@ public sealed class ScriptTests
         var again = stretch.Location.LocationDefinitions!.GetLocationActionDefinition("again");
         LocationActionCallActions.AggregateCallActionsByDefinitionsRecursive(stretch.Location, again, called);
         Assert.Equal([again], called);
+    }
+
+    /// <summary>The backend plays the same script at once: afterwards everything stands as in the game.</summary>
+    [Fact]
+    public void BothSidesEndWithTheSameState()
+    {
+        void Script(LocationRows rows)
+        {
+            On(rows, 1, """["call", "dig"]""");
+            rows.Actions.Add(new() { Id = "call", NameString = "call_actions", ActionIdsRaw = """["off", "open", "never"]""", DelaysRaw = "[0, 0.5, 0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "off", NameString = "disable_action", ActionIdsRaw = """["never"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "never", NameString = "open_door", TileIdRaw = "D3x0" });
+            rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
+            rows.Actions.Add(new() { Id = "dig", NameString = "destroy_tile", TileIdsRaw = """["x4x0", "x5x0"]""" });
+            rows.TileTriggers.Add(new() { Id = "door", TileIdRaw = "D2x0", EventRaw = "DoorWasOpened", ActionsRaw = """["go"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "go", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g8x0" });
+            rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = """["gone"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "gone", NameString = "deactivate_actor", ActorIdRaw = "maud" });
+        }
+        var (game, backend) = (new Stretch(["@VDDxx.Ma"], script: Script), new Stretch(["@VDDxx.Ma"], script: Script));
+        game.QueueManager.TriggerTile(game.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
+        game.Run(5);
+        new ScriptPlayer(backend.Location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("V1x0"));
+        Assert.False(game.Actor("maud").SessionData.Active);
+        Assert.Equal(Json.Write(game.Location.SessionData), Json.Write(backend.Location.SessionData));
     }
 
     /// <summary>The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.</summary>

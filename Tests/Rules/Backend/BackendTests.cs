@@ -75,6 +75,9 @@ public sealed class BackendTests
             Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
             Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));
             Assert.Equal("heathersteps", client.Arrive().LocationDefinitionId.Id);
+            Assert.True(client.Run(new MoveToPositionInput(new("heathersteps"), new([new("g4x9")]), player)));
+            client.Settle();
+            Assert.Contains("pellwheel", client.AskForLocation("heathersteps"));   // by the script of an area
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);

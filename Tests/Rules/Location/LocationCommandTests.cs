@@ -103,4 +103,18 @@ public sealed class LocationCommandTests
         Assert.True(read.GetTile(new("stone7x2"))!.IsDestroyed);
         Assert.True(Json.Read<ActionSessionData>("""{"ActionDefinitionId":"a"}""")!.IsEnabled);
     }
+
+    /// <summary>Between two visits a stone was taken off the map, and with it the ground that somebody stood on; a chest is new.</summary>
+    [Fact]
+    public void ASavedStateFollowsTheMap()
+    {
+        Run(Dig("stone7x2", "g6x2"));
+        var saved = Json.Read<LocationSessionData>(Json.Write(_moor.Location.SessionData))!;
+        saved.Tiles!.RemoveAll(t => t.TileDefinitionId.Id == "chesttower");
+        saved.Tiles.Add(new() { TileDefinitionId = new("stone99x99") });
+        saved.GetActor(new("maud"))!.CurrentActiveTileDefinitionId = new("g99x99");
+        var renewed = LocationFirstState.Renew(saved, Moor.Definitions("gatehouseyard"));
+        Assert.Equal((true, false, null), (renewed.GetTile(new("stone7x2"))!.IsDestroyed, renewed.GetTile(new("chesttower"))!.IsOpened, renewed.GetTile(new("stone99x99"))));
+        Assert.Equal(("g6x2", "g1x5"), (renewed.GetActor(_moor.Player)!.CurrentActiveTileDefinitionId.Id, renewed.GetActor(new("maud"))!.CurrentActiveTileDefinitionId.Id));
+    }
 }
