@@ -38,7 +38,6 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
         _context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Delay: delay));
 
     public void PlayOneShot(string sound, ISceneTransform at) => _context.SoundManager.Play(sound);
-    public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
     public void LockUI() => _context.IngameManager.LockUI();
     public void UnlockUI() => _context.IngameManager.UnlockUI(forceReset: false);
     public void ChangeTechnicalLockUI(bool locked) => _context.IngameManager.ChangeTechnicalLockUI(locked);
