@@ -25,6 +25,29 @@ public sealed class DragTests
         Assert.Equal("Location:GrabDraggable, player DragStart", stretch.Read());
     }
 
+    /// <summary>A whole puzzle: each block is taken from the side that its way needs.</summary>
+    [Fact]
+    public void EightStonesMakeRoomForEachOther()
+    {
+        var stretch = new Stretch(["######", "$O.O.$", "#..O.#", "#.O.O#", "#OOO.#", "#@####"]);
+        foreach (var (x, z, toX, toZ, pulls) in new[]
+        {
+            (1, 1, 1, 3, false), (2, 2, 3, 2, false), (3, 3, 4, 3, false), (3, 4, 4, 4, false), (1, 4, 2, 4, true), (3, 2, 2, 2, true),
+            (1, 3, 1, 4, false), (2, 2, 1, 2, false), (2, 4, 2, 3, true), (2, 3, 1, 3, false), (4, 4, 3, 4, true), (3, 4, 3, 3, true),
+        })
+        {
+            int dx = Math.Sign(toX - x), dz = Math.Sign(toZ - z), side = pulls ? 1 : -1;
+            stretch.Do(stretch.Walk(x + side * dx, z + side * dz));
+            stretch.Rest();
+            var block = stretch.Location.GetTileSessionDataOnGridPosition(x, z).Find(t => t.TileDefinitionId.Id[0] == 'O')!;
+            var held = stretch.Hold(block.TileDefinitionId.Id);
+            Assert.Contains(stretch.Cell(toX, toZ), pulls ? held.PullPositions : held.PushPositions);
+            stretch.Drag(toX, toZ).Rest();
+        }
+        Assert.True(stretch.Location.IsPath(new("player"), stretch.Cell(5, 4), ignoreLastCostOfLastTile: true));
+        Assert.Empty(stretch.Complaints);
+    }
+
     [Fact]
     public void EachCellIsPaidAndTheBackendHearsOfTheWholeWay()
     {
