@@ -23,7 +23,9 @@ internal sealed class TestBackend : IAsyncDisposable
         var findings = new Findings();
         var tables = ContentSources.Tables();
         tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
-        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, ContentSources.Locations());
+        var locations = ContentSources.Locations();
+        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }");   // Maud's place
+        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, locations);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
     });

@@ -71,6 +71,9 @@ public sealed class BackendTests
             client.Settle();
             Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
             Dig("stone9x2", "g8x2");
+            Assert.True(client.Run(new GrabDraggableInput(yard, new("block"), new([new("g3x5")]), player)));
+            location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
+            Assert.True(client.Run(new MoveDraggableInput(yard, new("block"), new([new("g4x5"), new("g5x5")]), player, new([new("g3x5"), new("g4x5")]))));
             Assert.True(client.Run(new LeverEnableInput(yard, new("lever"), PathData.Empty, player)));
             Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
             Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));

@@ -42,20 +42,22 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     private readonly LocationId _id;
 
     /// <param name="change">what has happened there before, as commands</param>
-    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""")
+    /// <param name="content">the folder with the databases; none: that of the game</param>
+    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""", string? content = null)
     {
+        content ??= ContentSources.Built;
         _id = new(location);
         root.Host.Get<Application>().DataFolder = Folder.Value;
         root.Add<Holder>();
         Context = ThornEngineBehavior<PresentationContext>.Context;
-        Model.LoadDefinitionDatabase("1", Path.Combine(ContentSources.Built, "data.sqlite"));
+        Model.LoadDefinitionDatabase("1", Path.Combine(content, "data.sqlite"));
         Model.LoadPlayerData(new()
         {
             ["player"] = Json.Read<PlayerSessionData>($$"""{"PlayerId":"osk","Level":1,"LastVisitedLocationDefinitionId":"{{location}}"{{(entrance == null ? "" : $",\"EntranceId\":\"{entrance}\"")}}}""")!,
             ["material"] = Json.Read<MaterialsSessionData>($$"""{"Materials":[{{materials}}]}""")!,
             ["energy_bar"] = Json.Read<EnergyBarSessionData>("""{"Capacity":60}""")!,
         });
-        var definitions = new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(ContentSources.Built, $"location-{location}.sqlite")));
+        var definitions = new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(content, $"location-{location}.sqlite")));
         definitions.InitAll();
         Model.LocationsModelReadOnly.AddLocationModel(_id, LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)), forceOverwrite: true);
         var model = (LocationModel)Location;

@@ -48,6 +48,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (Location?.IsLocationInitialized() != true) return;
         var (from, direction) = Location.Camera.Ray(screen);
         Host.Get<Colliders>().Ray(from, direction, _hits);
+        if (PushesBehindIt()) return;
         foreach (var hit in _hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
             {
@@ -55,6 +56,21 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
             }
     }
+
+    /// <summary>A block in the player's hands hides a part of the cell that it can be pushed to: whoever taps there means the cell.</summary>
+    private bool PushesBehindIt()
+    {
+        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || held.DraggableTile.IsRotatable() || _hits.Count == 0 || TileOf(_hits[0]) != held.DraggableTile) return false;
+        foreach (var hit in _hits)
+            if (TileOf(hit) is { } tile && tile != held.DraggableTile && GetHitGridPosition(tile, hit.Point) is var cell && held.CanPushOrPullToPosition(cell))
+            {
+                ClickOnTile(cell, tile);
+                return true;
+            }
+        return false;
+    }
+
+    private static LocationTileBaseBehaviour? TileOf(in RayHit hit) => hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() as LocationTileBaseBehaviour;
 
     /// <summary>The cell that is meant: on the ground the one under the finger, else that of the thing, unless its own box says otherwise.</summary>
     private static GridPosition GetHitGridPosition(LocationTileBaseBehaviour tile, Vector3 point)

@@ -1,0 +1,31 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Scenes.Demonstrations;
+
+namespace Quarrymoor.Scenes.Location;
+
+/// <summary>A stone is held, pushed, and another one turned.</summary>
+public sealed class StonesDemonstration : Demonstration
+{
+    private SceneObject _root = null!;
+
+    protected internal override void Build(SceneObject root) => _root = root;
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        var play = new LocationPlay(_root, StoneRoom.Id, content: StoneRoom.Folder);
+        Run.RunUntil(() => play.View.IsLocationInitialized());
+        Run.Run(1);
+        yield return "a room with stones";
+        play.Context.SettingsManager.SetCameraTiltOnDrag(true);
+        Run.Tap(play.OnScreen(2, 3, .6f));
+        Run.Run(3);
+        yield return new Shot("held").Differs();
+        Run.Tap(play.OnScreen(2, 4));
+        Run.Run(.7);
+        yield return new Shot("pushed").Differs();
+        Run.Run(5);
+        Run.Tap(play.OnScreen(4, 1, .4f));
+        Run.Run(3);
+        yield return new Shot("held to be turned").Differs();
+    }
+}

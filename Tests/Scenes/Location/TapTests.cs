@@ -1,0 +1,82 @@
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Location;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+/// <summary>What a tap on a stone that can be moved means, with free hands and with full ones.</summary>
+public sealed class TapTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly LocationPlay _play;
+
+    public TapTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        _play = new(_run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder);
+        _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
+        _run.Run(1);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private LocationLockedDraggableData? Held => _play.View.Player!.LocationActorComponent.DraggableData;
+    private (int, int) Where(string tile) => Space.Cell(((Component)_play.Tile(tile)).Transform.Position);
+    private (int, int) At => Space.Cell(_play.View.Player!.Transform.Position);
+
+    private void Tap(int x, int z, float height = 0)
+    {
+        _play.Sent.Clear();
+        _run.Tap(_play.OnScreen(x, z, height));
+        _run.Run(3);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AStoneIsHeldPushedAndLetGo(bool seenFromAbove)
+    {
+        _play.Context.SettingsManager.SetCameraTiltOnDrag(seenFromAbove);
+        Tap(2, 3, .6f);
+        Assert.Equal(("moves", (2, 2)), (Held?.DraggedTileId.Id, At));
+        Assert.Equal(["Location:GrabDraggable"], _play.Sent);
+        Assert.Equal(seenFromAbove, _play.View.LocationCamera.GetTilt() > 80);
+        Tap(2, 4);
+        Assert.Null(Held);
+        Assert.Equal(["Location:MoveDraggable", "Location:ReleaseDraggable"], _play.Sent);
+        Assert.Equal(((2, 4), (2, 3)), (Where("moves"), At));
+        Tap(1, 3);                                                                 // free hands only walk
+        Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
+        Assert.Empty(_play.Sent);
+    }
+
+    [Fact]
+    public void WhatOnlyTurnsTurnsWithOneTapWhatAlsoMovesIsHeldFirst()
+    {
+        string Side(string tile) => _play.Location.GetTileSessionData(new(tile))!.GetRotationSide().ToString();
+        Tap(1, 1, .4f);
+        Assert.Equal(["Location:GrabDraggable", "Location:RotateDraggable", "Location:ReleaseDraggable"], _play.Sent);
+        Assert.Equal("right", Side("turns"));
+        Tap(4, 1, .4f);
+        Assert.Equal(("both", "front"), (Held?.DraggedTileId.Id, Side("both")));
+        Tap(4, 1, .4f);
+        Tap(4, 1, .4f);
+        Assert.Equal(["Location:RotateDraggable"], _play.Sent);
+        Assert.Equal(("both", "back"), (Held?.DraggedTileId.Id, Side("both")));
+        Tap(3, 3);                                                                 // elsewhere: let go, and walk
+        Assert.Equal((null, (3, 3)), (Held, At));
+        Assert.Equal(["Location:ReleaseDraggable"], _play.Sent);
+    }
+
+    [Fact]
+    public void WhoComesBackStillHoldsWhatTheyHeld()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        var play = new LocationPlay(run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder, change: l => l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player"));
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        run.Run(1);
+        Assert.Equal("moves", play.View.Player!.LocationActorComponent.DraggableData?.DraggedTileId.Id);
+        Assert.Empty(play.Sent);
+    }
+}
