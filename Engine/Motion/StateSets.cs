@@ -18,6 +18,15 @@ public static class StateSets
         new("PopupClose", new Clip("close", .15f, [Scale((0, 1), (.15f, .92f)), Alpha((0, 1), (.15f, 0))]), "Close"),
     ];
 
+    /// <summary>For what fills the whole window: its edges are never seen.</summary>
+    public static readonly IReadOnlyList<State> Curtain =
+    [
+        new("Close", Hidden),
+        new("PopupOpen", new Clip("open", .25f, [Alpha((0, 0), (.25f, 1))]), "Open"),
+        new("Open", Shown, Tag: "Idle"),
+        new("PopupClose", new Clip("close", .3f, [Alpha((0, 1), (.3f, 0))]), "Close"),
+    ];
+
     public static readonly IReadOnlyList<State> Card =
     [
         new("Reset", Shown, Tag: "Idle"),

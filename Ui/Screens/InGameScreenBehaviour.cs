@@ -16,6 +16,9 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>What lies over a location: where the player is, what they have, and the ways to the other screens.</summary>
 public sealed class InGameScreenBehaviour : UIScreenBehaviour
 {
+    private const float WakingTime = .7f;
+
+    private Tween? _waking;
     private Label _locationNameText = null!;
     private Group _group = null!;
 
@@ -47,10 +50,13 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         ui.Way("GUI309", "icons/wagon", 4, () => Context.PopupManager.Open<ShopPopupBehaviour>());
     }
 
+    /// <summary>Whoever tapped somebody's words away once too often does not land in the bag that lies below.</summary>
     private void OnHide(OnCinematicsUIHideEvent e)
     {
-        _group.Interactable = e.IsUIVisible;
+        _waking?.Kill();
+        _group.Interactable = false;
         _group.FadeTo(e.IsUIVisible ? 1 : 0, .2f);
+        if (e.IsUIVisible) _waking = Host.Animate(0, 1, WakingTime, static _ => { }, this).Done(() => _group.Interactable = true);
     }
 
     private void OnLocation(LocationModel.LocationModelCreatedEvent e) => Refresh();

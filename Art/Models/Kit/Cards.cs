@@ -21,6 +21,7 @@ internal static class Cards
     private static readonly Dictionary<string, Vector3> Sizes = new()
     {
         ["softblock"] = new(1, .85f, 1), ["hardblock"] = new(1, .95f, 1), ["gate"] = new(1, 1.7f, .5f), ["door"] = new(1, 1.6f, .5f), ["sign"] = new(.8f, 1.1f, .6f), ["ladder"] = new(.8f, 1.2f, .8f), ["entrance"] = new(1, .3f, 1),
+        ["wall"] = Vector3.One, ["lowwall"] = new(1, .42f, 1), ["blocker"] = new(1, .2f, 1), ["heather"] = new(1, .25f, 1), ["grass"] = new(1, .2f, 1),
     };
 
     private static readonly Dictionary<string, int> Sounds = new() { ["Pull"] = Lever, ["Push"] = Lever, ["Use"] = Lever, ["Block"] = Refusal };
@@ -35,7 +36,8 @@ internal static class Cards
             (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)kind, size, new(0, size.Y / 2, 0), true);
             if (kind == AssetKind.Tile) (k.TileMaterial, k.TileBreakSoundID) = (TileMaterialEnum.StoneBlue, Dig);
         });
-        if (kind is not (AssetKind.Deco or AssetKind.Wall)) thing.Add<Collider>(c => (c.Size, c.Center) = (size, new(0, kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
+        bool isScenery = kind is AssetKind.Deco or AssetKind.Wall;
+        (isScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c => (c.Size, c.Center) = (size, new(0, kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
         if (thing.Get<Clips>() == null) return;
         int opening = kind == AssetKind.Chest ? Chest : Door;
         thing.Add<AnimationHandler>(h => h.Sounds = name == "knocker" ? new() { ["Use"] = Bell } : new Dictionary<string, int>(Sounds) { ["Open"] = opening, ["Close"] = opening });

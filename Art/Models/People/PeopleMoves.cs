@@ -12,7 +12,7 @@ public static class PeopleMoves
     /// <summary>When the spade hits, after the beginning of "Dig".</summary>
     public const float Blow = .34f;
     /// <summary>Two steps of a walk, and how far they carry.</summary>
-    public const float Stride = .56f, StrideLength = 1.2f;
+    public const float Stride = .42f, StrideLength = 1.2f;
 
     private const float Gone = .001f;
 

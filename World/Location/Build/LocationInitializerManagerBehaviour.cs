@@ -45,6 +45,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     public FXParticleManager Particles { get; private set; } = null!;
     public IUnlitController? UnlitController { get; private set; }
     public QueueManager QueueManager => _stage.QueueManager;
+    internal PathMarks Marks => _stage.Marks;
     public LocationActorBehaviour? Player => _locationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
     /// <summary>For what nobody wrote into a script.</summary>
     internal ActionBase.Parameters ActionParameters => new(_stage, _locationModel);

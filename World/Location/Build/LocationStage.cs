@@ -20,12 +20,13 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     {
         _context = context;
         QueueManager = new(this);
-        Markers = new PathMarks(root, context);
+        Marks = new(root, context);
     }
 
     public IGameModelContext GameModelContext => _context.GameModelContext;
     public QueueManager QueueManager { get; }
-    public ILocationMarkers Markers { get; }
+    public PathMarks Marks { get; }
+    public ILocationMarkers Markers => Marks;
     /// <summary>Higher layers add themselves to the context under this type.</summary>
     public ILocationPopups Popups => _context.Find<ILocationPopups>() ?? NoPopups;
     public ILocationControls Controls => this;

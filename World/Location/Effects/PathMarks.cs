@@ -1,10 +1,12 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.World.Location.Effects;
 
@@ -42,16 +44,39 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         _path = null;
     }
 
-    public void ShowNoWay(Vector3 at)
+    public void ShowNoWay(Vector3 at) => ShowNoWay(at, ~(1 << ProjectConstants.SceneryLayer));
+
+    /// <summary>A ring that shakes its head, on top of what stands there.</summary>
+    public void ShowNoWay(Vector3 at, int layers)
     {
-        var mark = root.Add("No way", o =>
+        const float Sky = 20;
+        var top = root.Host.Get<Colliders>().Nearest(at with { Y = Sky }, -Vector3.UnitY, layers)?.Point ?? at;
+        var mark = Ring("No way", top, new(.9f, .25f, .2f, .9f));
+        float middle = mark.Transform.LocalPosition.X;
+        root.Host.Animate(0, 1, .6f, t =>
         {
-            o.Transform.LocalPosition = at + new Vector3(0, .03f, 0);
-            o.Add<LevelActorPathMarkerBehaviour>().Init(0, isStatic: true);
-            o.Add<FlatMark>(m => (m.IsGoal, m.Color) = (true, new(.9f, .25f, .2f, .9f)));
-        });
-        mark.Destroy(.6);
+            mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 7, (1 - t) * 5)));
+            mark.Transform.LocalPosition = mark.Transform.LocalPosition with { X = middle + .08f * MathF.Sin(t * 26) * (1 - t) };
+        }, mark.Transform).Done(() => mark.Destroy());
     }
+
+    /// <summary>Somebody tapped the fog, and it answers as water would.</summary>
+    public void ShowRipple(Vector3 at)
+    {
+        var ring = Ring("Ripple", at, new(1, 1, 1, 0));
+        var mark = ring.Get<FlatMark>()!;
+        root.Host.Animate(0, 1, .8f, t =>
+        {
+            ring.Transform.LocalScale = new(.5f + 2 * t);
+            mark.Color = mark.Color with { W = .45f * (1 - t) };
+        }, ring.Transform).Ease(Ease.OutQuad).Done(() => ring.Destroy());
+    }
+
+    private SceneObject Ring(string name, Vector3 at, Vector4 color) => root.Add(name, o =>
+    {
+        (o.Transform.LocalPosition, o.Transform.LocalScale) = (at + new Vector3(0, .03f, 0), Vector3.Zero);
+        o.Add<FlatMark>(m => (m.IsGoal, m.Color) = (true, color));
+    });
 }
 
 /// <summary>Two soles, or a ring, painted on the ground.</summary>

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.World.Location.Input;
 
@@ -20,6 +21,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 {
     /// <summary>Somebody is to be talked to as if they had been tapped.</summary>
     public readonly record struct ClickOnActorEvent(ILocationActorObject Actor) : IEvent;
+
+    private const float FogHeight = -1.6f;
 
     private readonly List<RayHit> _hits = [];
     private Vector2? _pressedAt;
@@ -47,7 +50,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         if (Location?.IsLocationInitialized() != true) return;
         var (from, direction) = Location.Camera.Ray(screen);
-        Host.Get<Colliders>().Ray(from, direction, _hits);
+        Host.Get<Colliders>().Ray(from, direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
         if (PushesBehindIt()) return;
         foreach (var hit in _hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
@@ -55,6 +58,15 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 case LocationTileBaseBehaviour tile: ClickOnTile(GetHitGridPosition(tile, hit.Point), tile); return;
                 case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
             }
+        AnswerForNobody(from, direction);
+    }
+
+    /// <summary>Walls refuse, and the fog makes rings: no tap goes unnoticed.</summary>
+    private void AnswerForNobody(Vector3 from, Vector3 direction)
+    {
+        const int Scenery = 1 << ProjectConstants.SceneryLayer;
+        if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit) Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
+        else if (direction.Y < 0) Location!.Marks.ShowRipple(from + direction * ((FogHeight - from.Y) / direction.Y));
     }
 
     /// <summary>A block in the player's hands hides a part of the cell that it can be pushed to: whoever taps there means the cell.</summary>

@@ -34,6 +34,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public LocationCameraFocusController Focus { get; private set; } = null!;
     public LocationCameraInputController Input { get; private set; } = null!;
     private LocationCameraLensControllers _lens = null!;
+    private LocationCameraCompanion _companion = null!;
 
     protected override void OnCreate()
     {
@@ -41,7 +42,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         Camera = CameraSpringHolder.Add("Camera").Add<Camera>(c => c.FieldOfView = RestingFov);
         SetTilt(RestingTilt);
         SetDistance(RestingDistance);
-        (Focus, Input, _lens) = (new(this), new(this), new(this));
+        (Focus, Input, _lens, _companion) = (new(this), new(this), new(this), new(this));
     }
 
     protected override void OnEnable()
@@ -106,6 +107,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         _lens.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
+        _companion.Update(delta);
         if (_distanceGlide != null) { _distance = _distanceGlide.Step(delta).X; if (_distanceGlide.IsFinished) _distanceGlide = null; }
         if (_tiltGlide != null) { CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0); if (_tiltGlide.IsFinished) _tiltGlide = null; }
         KeepInside(delta);

@@ -44,6 +44,8 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     /// <summary>The camera flies by itself and looks where it wants.</summary>
     public bool IsOnRail { get; private set; }
+    /// <summary>Somebody has asked for something to be seen.</summary>
+    internal bool IsBusy => IsOnRail || _pivot != null || _heading != null || _wish is { IsFocusFollow: true, FocusTargetTransform: not null };
 
     public void OnLocationCameraFocus(OnLocationCameraFocusEvent wish)
     {

@@ -16,8 +16,8 @@ public sealed class LocationCameraInputController(LocationCamera rig)
 
     private Vector2 _pressedAt, _at, _speed;
     private float? _pinch;
-    private bool _isDragging;
 
+    public bool IsDragging { get; private set; }
     /// <summary>A finger is on the ground.</summary>
     public bool IsHeld { get; private set; }
 
@@ -39,10 +39,10 @@ public sealed class LocationCameraInputController(LocationCamera rig)
 
     private void Drag(Vector2 to, float delta)
     {
-        if (!_isDragging)
+        if (!IsDragging)
         {
             if (Vector2.Distance(to, _pressedAt) <= Tolerance) return;
-            _isDragging = true;
+            IsDragging = true;
             _at = to;
             rig.Focus.Stop();
             Context.EventAggregator.Trigger(new LocationCameraDragStartEvent());
@@ -62,13 +62,13 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     {
         IsHeld = false;
         if (_speed.Length() > MaxSpeed) _speed *= MaxSpeed / _speed.Length();
-        if (!_isDragging) return;
-        _isDragging = false;
+        if (!IsDragging) return;
+        IsDragging = false;
         Context.EventAggregator.Trigger(new LocationCameraDragEndEvent());
     }
 
     /// <summary>The ground keeps its place under the finger, whatever the heading.</summary>
-    private void Pan(Vector2 pixels)
+    internal void Pan(Vector2 pixels)
     {
         float cell = 2 * Vector3.Distance(rig.Camera.Transform.Position, rig.Position) * MathF.Tan(rig.Fov * MathF.PI / 360) / MathF.Max(1, Host.Get<Application>().Size.Y);
         var way = new Vector3(-pixels.X * cell, 0, -pixels.Y * cell / MathF.Max(.3f, MathF.Sin(rig.GetTilt() * MathF.PI / 180)));

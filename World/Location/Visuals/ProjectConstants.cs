@@ -17,5 +17,8 @@ public static class ProjectConstants
     public const string Avatar = "people/Actor/surveyor", Placeholder = "Game/PlaceholderAssets/Placeholder";
     public const string AssetTextHandler_ResourceLoadPath = "Game/AssetTextHandler/AssetText";
 
+    /// <summary>Of what only stands there. A finger feels it where it can mean nothing else.</summary>
+    public const int SceneryLayer = 3;
+
     public static string PlaceholderOf(string type) => $"{Placeholder}_{type}/Placeholder_{type}";
 }

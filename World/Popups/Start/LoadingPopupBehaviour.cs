@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.World.Interface.Kit;
@@ -27,6 +28,7 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
     private bool _loadingStarted;
 
     protected override bool Dims => false;
+    protected override IReadOnlyList<State> Movement => StateSets.Curtain;
 
     protected override void Build(UiBuilder ui)
     {
@@ -84,6 +86,14 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
     protected override void OnClose()
     {
         _start?.End();
+        if (_loadingStarted) ShowWhole();
         _loadingStarted = false;
+    }
+
+    /// <summary>Whatever it said before: who arrives sees a full bar.</summary>
+    private void ShowWhole()
+    {
+        _loadingPercents.Text = "100%";
+        _loadingProgressBar.ValueTo(1, .2f);
     }
 }
