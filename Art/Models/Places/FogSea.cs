@@ -8,6 +8,8 @@ namespace Quarrymoor.Art.Models.Places;
 public static class FogSea
 {
     public const float Level = -3.2f;
+    /// <summary>The last heaps at the left and right are this long: only very wide windows see them.</summary>
+    private const float Beyond = 30;
 
     private readonly record struct Heap(Vector2 At, float Radius, float Height);
 
@@ -27,7 +29,7 @@ public static class FogSea
             {
                 float height = heights[c + 1, r + 1];
                 var normal = Vector3.Normalize(new(heights[c, r + 1] - heights[c + 2, r + 1], 2, heights[c + 1, r] - heights[c + 1, r + 2]));
-                vertices[r * (columns + 1) + c] = new(new(low.X + c, Level + height, low.Y + r), normal, Vector4.One, new(height, 0));
+                vertices[r * (columns + 1) + c] = new(new(low.X + c + (c == 0 ? -Beyond : c == columns ? Beyond : 0), Level + height, low.Y + r), normal, Vector4.One, new(height, 0));
             }
         var triangles = new List<ushort>(columns * rows * 6);
         for (int r = 0; r < rows; r++)

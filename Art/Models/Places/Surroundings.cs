@@ -25,7 +25,7 @@ public sealed class Surroundings : Component
     protected override void OnCreate()
     {
         Sun = Object.Add("Sun").Add<Sun>(s => s.Center = new(Middle.X, 0, Middle.Y));
-        var sea = Object.Show("Fog", FogSea.Make(Middle + new Vector2(0, 7.5f), new(46, 26), 4), material: Materials.Sea, shadow: false);
+        var sea = Object.Show("Fog", FogSea.Make(Middle + new Vector2(0, 7.5f), new(25, 26), 4), material: Materials.Sea, shadow: false);
         if (Islands) (sea.Transform.LocalScale, sea.Own()["Heaped"]) = (new(1, .4f, 1), Vector4.One);
         Mood.Apply(Host, Middle - new Vector2(0, .5f), (Place.High - Place.Low) / 2 + new Vector2(.5f, 0), Sun, Camera);
         if (!Islands) Object.Add("Veils").Add<Veils>(v => (v.Color, v.Edge) = ((Tint.Of(Mood.FogA) + Tint.Of(Mood.FogShade)) / 2, (Place.Low.X, Place.High.X, Place.Low.Y - .5f)));

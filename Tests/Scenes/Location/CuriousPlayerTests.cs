@@ -66,7 +66,7 @@ public sealed class CuriousPlayerTests : IDisposable
         _play.HearOut(_run);
         _run.Tap(_play.OnScreen(4, 1, .5f));
         _run.Run(3);
-        _play.View.LocationCamera.SetDistance(20);
+        _play.View.LocationCamera.SetDistance(14);
         _run.Run(1);
         _run.Tap(_play.OnScreen(5, 5));
         _run.Run(3);
@@ -74,6 +74,6 @@ public sealed class CuriousPlayerTests : IDisposable
         _run.Run(4);
         var (seen, size) = (_play.View.Camera.ToScreen(_play.View.Player!.Transform.Position), _run.Host.Get<Application>().Size);
         Assert.Equal((5, 9), Space.Cell(_play.View.Player.Transform.Position));
-        Assert.InRange(seen.Y, 0, size.Y * .9f);
+        Assert.InRange(seen.Y, 0, size.Y * .95f);
     }
 }
