@@ -140,6 +140,9 @@ public sealed unsafe class DesktopWindow : IDisposable
             Raylib.WaitTime(.01);
             Raylib.PollInputEvents();
         }
+        // what is drawn into grows with the next swap only
+        Raylib.BeginDrawing();
+        Raylib.EndDrawing();
     }
 
     public void Save(string file) => Picture().Save(file);

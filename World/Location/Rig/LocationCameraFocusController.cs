@@ -41,6 +41,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     private Glide? _pivot, _heading, _rail, _look;
     private Action? _onComplete;
     private float? _distanceBefore;
+    private bool _isTurningOnce;
 
     /// <summary>The camera flies by itself and looks where it wants.</summary>
     public bool IsOnRail { get; private set; }
@@ -90,6 +91,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     {
         float seconds = !orbit.IsSpeed ? orbit.Time : orbit.SpeedType switch { CameraOrbitalSpeedTypeEnum.VERY_SLOW => 16, CameraOrbitalSpeedTypeEnum.SLOW => 10, CameraOrbitalSpeedTypeEnum.FAST => 4, _ => 6 };
         _heading = new(0, orbit.RotateSideType == CameraOrbitalRotateSideTypeEnum.CLOCKWISE ? 360 : -360, seconds, EaseTypeEnum.Linear);
+        _isTurningOnce = true;
         _distanceBefore ??= rig.GetDistance();
         rig.SetDistance(orbit.RadiusType switch { CameraOrbitalRadiusTypeEnum.VERY_CLOSE => 14, CameraOrbitalRadiusTypeEnum.CLOSE => 20, CameraOrbitalRadiusTypeEnum.MEDIUM => 28, _ => 40 }, ReturnSeconds);
     }
@@ -106,6 +108,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     private void ComeClose(OnLocationCameraFocusEvent wish, float heading)
     {
+        _isTurningOnce = false;
         _pivot = new(rig.Position, wish.FocusTargetPosition, wish.Time);
         _distanceBefore ??= rig.GetDistance();
         _heading = new(Signed(rig.Heading), heading, wish.Time, EaseTypeEnum.Linear);
@@ -124,6 +127,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     private void BackToOldDistance(float seconds)
     {
+        _isTurningOnce = false;
         if (_distanceBefore is { } before) rig.SetDistance(before, seconds);
         _distanceBefore = null;
     }
@@ -141,20 +145,30 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
         else if (follows) rig.Position = Vector3.Lerp(rig.Inside(_wish.Point), rig.Position, MathF.Pow(FollowLeft, delta * 60)) with { Y = rig.Position.Y };
         if (_rail != null && _look != null)
         {
+            (_rail.Goal, _look.Goal) = (_wish.RailData!.RailTargetTransform?.Position ?? _rail.Goal, follows ? _wish.Point : _look.Goal);
             rig.Camera.Transform.Position = _rail.Step(delta);
             rig.Camera.Transform.LookAt(_look.Step(delta));
             if (_rail.IsFinished) (_rail, _look) = (null, null);
         }
+        else if (IsOnRail) StayOnRail(delta, follows);
         if (_heading != null)
         {
             rig.Heading = _heading.Step(delta).X;
             if (_heading.IsFinished)
             {
                 _heading = null;
-                if (_wish.FocusType == CameraFocusTypeEnum.ORBITAL) BackToOldDistance(ReturnSeconds);
+                if (_isTurningOnce) BackToOldDistance(ReturnSeconds);
             }
         }
-        if (_pivot == null && _rail == null && _heading == null && !follows) Complete();
+        if (_rail == null && _heading == null && (IsOnRail || _pivot == null && !follows)) Complete();
+    }
+
+    /// <summary>At the end of a rail it goes with what it hangs on, and looks after what it shows.</summary>
+    private void StayOnRail(float delta, bool follows)
+    {
+        var camera = rig.Camera.Transform;
+        if (_wish!.RailData?.RailTargetTransform is { } carrier) camera.Position = Vector3.Lerp(carrier.Position, camera.Position, MathF.Pow(FollowLeft, delta * 60));
+        if (follows) camera.LookAt(_wish.Point);
     }
 
     private void Complete()

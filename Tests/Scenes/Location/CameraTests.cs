@@ -1,0 +1,75 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Rig;
+using Xunit;
+using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFocus;
+using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
+
+namespace Quarrymoor.Scenes.Location;
+
+public sealed class CameraTests : IDisposable
+{
+    private sealed class Post : ISceneTransform { public Vector3 Position { get; set; } }
+
+    private readonly HeadlessHost _run = new();
+    private readonly LocationPlay _play;
+    private int _told;
+
+    public CameraTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        _play = new(_run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder);
+        _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private LocationCamera Rig => _play.View.LocationCamera;
+    private void Ask(OnLocationCameraFocusEvent wish) => _play.Context.EventAggregator.Trigger(wish with { OnComplete = () => _told++ });
+    private static FocusTypeOrbitalData Turn(float seconds) => new(CameraOrbitalRadiusTypeEnum.CLOSE, default, default, IsSpeed: false, seconds);
+
+    [Fact]
+    public void NoTimeAtAllIsEnoughForEveryMovement()
+    {
+        Rig.Position = new(2, 0, 2);                                               // already there: no way at all, either
+        foreach (var type in Enum.GetValues<CameraFocusTypeEnum>())
+        {
+            _told = 0;
+            Ask(new() { FocusType = type, FocusTargetPosition = new(2, 0, 2), OrbitalData = Turn(0), RailData = new(null, Rig.Camera.Transform.Position) });
+            _run.Step(2);
+            Assert.Equal((type, 1), (type, _told));
+            Assert.True(float.IsFinite(Rig.Camera.Transform.Position.LengthSquared() + Rig.Camera.Transform.Forward.LengthSquared() + Rig.Heading + Rig.GetDistance()), $"{type}");
+        }
+    }
+
+    [Fact]
+    public void WhoInterruptsATurnGetsTheOldDistanceBack()
+    {
+        float distance = Rig.GetDistance();
+        Ask(new() { FocusType = CameraFocusTypeEnum.ORBITAL, IsFocusTarget = false, OrbitalData = Turn(2) });
+        _run.Run(1);
+        Assert.Equal((180f, 20f), (MathF.Round(Rig.Heading), Rig.GetDistance()));
+        Ask(new() { FocusTargetPosition = new(3, 0, 3), Time = .5f });
+        _run.Run(2);
+        Assert.Equal((0f, distance), (MathF.Round(Rig.Heading) % 360, Rig.GetDistance()));
+    }
+
+    [Fact]
+    public void ACameraOnACarriageGoesWithItAndLooksAfterSomebody()
+    {
+        Post carriage = new() { Position = new(0, 8, -6) }, somebody = new() { Position = new(2, 0, 2) };
+        Ask(new() { FocusType = CameraFocusTypeEnum.RAIL, FocusTargetTransform = somebody, IsFocusFollow = true, Time = .5f, RailData = new(carriage, default) });
+        _run.Run(.3);
+        carriage.Position = new(4, 8, -6);
+        _run.Run(.3);
+        Assert.Equal(1, _told);                                                    // nobody waits until they stand still
+        Assert.Equal(0, Vector3.Distance(carriage.Position, Rig.Camera.Transform.Position), .01f);
+        (carriage.Position, somebody.Position) = (new(0, 8, -6), new(5, 0, 5));
+        _run.Run(4);
+        Assert.Equal(0, Vector3.Distance(carriage.Position, Rig.Camera.Transform.Position), .01f);
+        Assert.Equal(1, Vector3.Dot(Rig.Camera.Transform.Forward, Vector3.Normalize(somebody.Position - carriage.Position)), .001f);
+    }
+}
