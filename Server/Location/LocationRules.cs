@@ -12,6 +12,8 @@ internal static class LocationRules
     {
         rules.Before<VisitLocationInput>((player, input) => player.Locations.Exists(input.LocationDefinitionId));
         rules.Before<EntranceUseInput>((player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
+        rules.Before<EnableGhostWalkInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
+        rules.Before<TileDestroyRemoteInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
         rules.After<VisitLocationInput>((player, _) => Enter(player));
         rules.After<EntranceUseInput>((player, _) => Enter(player));
         // the game takes the price of each cell on its own, and reports the whole way

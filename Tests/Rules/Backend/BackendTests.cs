@@ -97,6 +97,23 @@ public sealed class BackendTests
     }
 
     [Fact]
+    public async Task OnlyTestersWalkThroughWallsAndDigFromAfar()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        var yard = new LocationId("gatehouseyard");
+        client.Run(new MapIslandUnlockInput(new(1)));
+        client.Run(new VisitLocationInput(yard));
+        client.Arrive();
+        Assert.True(client.Run(new EnableGhostWalkInput(yard)) && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
+        client.Settle();
+        string there = client.AskForLocation("gatehouseyard");
+        Assert.DoesNotContain("\"IsGhostWalkEnabled\":true", there);
+        Assert.DoesNotContain("\"IsDestroyed\":true", there);
+    }
+
+    [Fact]
     public async Task AnAccountBringsAPlayerToAnotherDevice()
     {
         await using var backend = new TestBackend();
