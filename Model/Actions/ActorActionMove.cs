@@ -232,6 +232,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
     private void CheckEntrance()
     {
         if (!IsPlayer || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
+        var definition = Definitions.GetLocationTileDefinition(entrance.TileDefinitionId)!;
+        if (definition.LocaKey != null && Context.GameModelContext.Definitions.GetLocationProgress(definition.TargetLocationId!) == null)
+        {
+            Context.Popups.OpenSign(definition, static () => { });                  // what lies behind is not there yet, and the way out says so
+            return;
+        }
         Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), _teleport);
         ClearQueue(forceCancel: false);
         var exit = new LocationComponentActionQueueParallel(Location, isSendingCommandToServer: true);

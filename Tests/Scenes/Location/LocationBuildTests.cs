@@ -5,9 +5,11 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
@@ -47,6 +49,25 @@ public sealed class LocationBuildTests
         Assert.Contains(run.Errors, e => e.Contains("unreadable", StringComparison.Ordinal));
         Assert.Equal(play.View.AssetsHolder, Thing("hangs on nothing").Object.Parent);
         Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile), t => Assert.NotNull(play.Tile(t.IdRaw)));
+    }
+
+    /// <summary>The next place is not written yet: its gate says so, and nobody waits for a journey that does not come.</summary>
+    [Fact]
+    public void AWayToNowhereSaysSo()
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        var play = new LocationPlay(root, "heathersteps", location =>
+        {
+            location.ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType.Client, new("gate"));
+            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(5, 150, 10), new("player"), teleport: true);
+        });
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        run.Run(1);
+        run.Tap(play.OnScreen(5, 12, 1.5f));
+        run.RunUntil(() => play.Context.PopupManager.IsVisible<SignPopupBehaviour>(), 5);
+        Assert.Equal("heathersteps", play.Model.GetCurrentLocation()!.LocationDefinitionId.Id);
+        Assert.False(play.Context.PopupManager.IsVisible<LoadingPopupBehaviour>());
     }
 
     private sealed class SilentLight : Component, IUnlitController
