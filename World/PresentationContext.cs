@@ -134,6 +134,7 @@ public sealed partial class PresentationContext : ModuleContext
         var location = GameModelContext.GetCurrentLocation();
         if (location?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true && !GameModelContext.PlayerModelReadOnly.IsTester && !GameModelContext.IsDeveloperMode)
             GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId), GameModelContext.CommandProcessorType.Server);
+        LocationInitializerManagerBehaviour?.QueueManager.RestoreTalkingActor();
         LocationInitializerManagerBehaviour?.QueueManager.RestoreDraggingActor();
         if (location?.LocationDefinitions != null) LocationInitializerManagerBehaviour?.QueueManager.TriggerGlobal(location.LocationDefinitions, Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited);
         LoadingPopupBehaviour.Close();

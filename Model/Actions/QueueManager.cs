@@ -86,6 +86,15 @@ public sealed partial class QueueManager(ILocationStage stage)
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
     }
 
+    /// <summary>A talk that was cut off goes on.</summary>
+    public void RestoreTalkingActor()
+    {
+        if (_locationModel!.GetTalkingActorModelReadOnly() is not { } partner) return;
+        var player = _locationModel.GetPlayerActorModelReadOnly()!;
+        PlayerActionQueue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel), player, GetActor(player).GetLevelComponentActor(), GetActor(partner), partner, executedByPlayer: false, skipStartCommand: true));
+        PlayerActionQueue.Start();
+    }
+
     /// <summary>Whoever left while they held a block holds it still.</summary>
     public void RestoreDraggingActor()
     {

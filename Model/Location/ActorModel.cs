@@ -32,7 +32,7 @@ public sealed class ActorModel(GameModelContext modelContext, ActorSessionData s
         modelContext.EventAggregator.Trigger(new ActorStateChangedEvent(sessionData));
     }
 
-    internal void SetIsTalkToActorStarted(bool started) => sessionData.IsTalkToStarted = started;
+    internal void SetIsTalkToActorStarted(bool started, ActorId partner) => (sessionData.IsTalkToStarted, sessionData.TalksTo) = (started, started ? partner : null);
 
     public void EnterTriggerAreas(IEnumerable<TriggerArea> triggerAreas) => _triggerAreas.AddRange(triggerAreas);
     public void EnterTriggerArea(TriggerArea triggerArea) => _triggerAreas.Add(triggerArea);

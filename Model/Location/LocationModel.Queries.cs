@@ -17,6 +17,7 @@ public partial interface IReadOnlyLocationModel
     List<TileSessionData> GetTileSessionDataOnSameGridPositionAsTile(TileId tileId);
     IReadOnlyActorModel? GetActorModelReadOnly(ActorId actorId);
     IReadOnlyActorModel? GetPlayerActorModelReadOnly();
+    /// <summary>Whom the player is talking to.</summary>
     IReadOnlyActorModel? GetTalkingActorModelReadOnly();
     TileSessionData? GetGrabbedDraggableByActorIdReadOnly(ActorId actorId);
     IReadOnlyActionModel? GetActionModelReadOnly(string actionId);
@@ -62,7 +63,7 @@ public sealed partial class LocationModel
 
     public IReadOnlyActorModel? GetActorModelReadOnly(ActorId actorId) => GetActorModel(actorId);
     public IReadOnlyActorModel? GetPlayerActorModelReadOnly() => GetPlayerActorModel();
-    public IReadOnlyActorModel? GetTalkingActorModelReadOnly() => _actors.Find(a => a.SessionData.IsTalkToStarted);
+    public IReadOnlyActorModel? GetTalkingActorModelReadOnly() => GetPlayerActorModel()?.SessionData.TalksTo is { } partner ? GetActorModel(partner) : null;
     public IReadOnlyActionModel? GetActionModelReadOnly(string actionId) => GetActionModel(actionId);
     public List<IReadOnlyActorModel> GetActorModelsOnGridPosition(int x, int z) => [.. _actors.Where(a => GetPositionGrid(a.SessionData.CurrentActiveTileDefinitionId) is var at && at.X == x && at.Z == z)];
     internal ActorModel? GetActorModel(ActorId actorId) => _actors.Find(a => a.SessionData.LocationActorDefinitionId == actorId);

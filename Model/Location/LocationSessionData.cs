@@ -33,6 +33,8 @@ public sealed class ActorSessionData
     public bool Active { get; internal set; }
     public ActorStateId? State { get; internal set; }
     public bool IsTalkToStarted { get; internal set; }
+    /// <summary>With whom, as long as it lasts.</summary>
+    public ActorId? TalksTo { get; internal set; }
     /// <summary>The line that is being said; -1 before the first.</summary>
     public int SpeechTextIndex { get; internal set; }
     public bool IsGhostWalkEnabled { get; internal set; }

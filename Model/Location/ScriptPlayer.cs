@@ -65,8 +65,18 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
                 location.ProcessSetActorStateCommand(Here, actor, state);
                 Happens(TriggerEventTypeEnum.ActorStateWasChanged, actor);
                 break;
+            case { Name: start_talk_to_actor, ActorId: { } actor }: StartTalk(actor); break;
             default: foreach (var tile in action.TileIds ?? []) Run(action, tile); break;
         }
+    }
+
+    /// <summary>The player reports its end. Of a bubble nobody hears again.</summary>
+    private void StartTalk(ActorId partner)
+    {
+        if (location.GetPlayerActorModelReadOnly()?.SessionData is not { } player || location.GetActorModelReadOnly(partner)?.SessionData.State is not { } id) return;
+        if (Definitions.GetLocationActorStateDefinition(id) is not { IsBubble: false, Payload.ActorStateSpeeches.Count: > 0 }) return;
+        location.ProcessStartTalkToActorCommand(Here, default, player.LocationActorDefinitionId, partner, pathToActor: false);
+        Happens(TriggerEventTypeEnum.TalkToActorWasStarted, partner);
     }
 
     private void Run(LocationActionDefinition action, TileId tile)

@@ -46,7 +46,7 @@ internal sealed class ActorStartTalkToCommand() : OfActorCommandBase<ActorStartT
     protected override void Execute(LocationModel location, ActorModel actor, ActorStartTalkToInput input)
     {
         MoveAlong(location, input.LocationActorDefinitionId, input.Path);
-        actor.SetIsTalkToActorStarted(true);
+        actor.SetIsTalkToActorStarted(true, input.TalkedToLocationActorDefinitionId);
     }
 }
 
@@ -56,7 +56,7 @@ internal sealed class ActorFinishTalkToCommand() : OfActorCommandBase<ActorFinis
     protected override void Execute(LocationModel location, ActorModel actor, ActorFinishTalkToInput input)
     {
         MoveAlong(location, input.LocationActorDefinitionId, input.Path);
-        actor.SetIsTalkToActorStarted(false);
+        actor.SetIsTalkToActorStarted(false, input.TalkedToLocationActorDefinitionId);
     }
 }
 

@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -68,5 +69,30 @@ public sealed class FirstPlayTests
         play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
         using var again = play.Reopen();
         Arrive(again, "gatehouseyard");
+    }
+
+    [Fact]
+    public void WhoQuitsInTheMiddleOfAWordHearsTheRest()
+    {
+        using var play = new Playing();
+        play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
+        play.Run.Run(.5);
+        play.Run.Tap(LocalizationProvider.Translate("GUI303"));
+        play.Run.RunUntil(play.Has<SpeechPopupBehaviour>, 60);
+        play.Run.Run(1);
+        play.Presentation.PopupManager.GetVisibleInstances().OfType<SpeechPopupBehaviour>().Single().OnNextButtonClicked();
+        play.Run.Run(.5);
+
+        using var again = play.Reopen();
+        again.Run.RunUntil(again.Has<SpeechPopupBehaviour>, 60);
+        again.Run.Run(2);
+        Assert.NotNull(again.Run.Shown(LocalizationProvider.Translate("YARD_MAUD_1")));
+        again.Presentation.PopupManager.GetVisibleInstances().OfType<SpeechPopupBehaviour>().Single().OnOkButtonClicked();
+        again.Run.Run(1);
+
+        using var once = again.Reopen();
+        once.Run.RunUntil(() => once.Stands && once.Presentation.LocationInitializerManagerBehaviour!.IsLocationInitialized(), 60);
+        once.Run.Run(2);
+        Assert.False(once.Has<SpeechPopupBehaviour>());
     }
 }
