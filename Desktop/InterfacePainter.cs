@@ -90,7 +90,9 @@ internal sealed unsafe class Glyphs(Action<char> missed)
     private readonly Dictionary<(char, Face, int), Glyph> _known = [];
     private int _x = 1, _y = 1, _row;
 
-    public uint Texture { get; private set; }
+    private readonly TextureBuffer _page = new();
+
+    public uint Texture => _page.Id;
 
     public Glyph Get(char letter, Face face, int pixels) => _known.TryGetValue((letter, face, pixels), out var known) ? known : Make(letter, face, Math.Clamp(pixels, 6, 220));
 
@@ -127,7 +129,8 @@ internal sealed unsafe class Glyphs(Action<char> missed)
 
     private void Start()
     {
-        fixed (byte* empty = new byte[PageSize * PageSize * 2]) Texture = Rlgl.LoadTexture(empty, PageSize, PageSize, PixelFormat.UncompressedGrayAlpha, 1);
+        fixed (byte* empty = new byte[PageSize * PageSize * 2]) _page.Id = Rlgl.LoadTexture(empty, PageSize, PageSize, PixelFormat.UncompressedGrayAlpha, 1);
+        _page.Weighs(PageSize * PageSize * 2);
         Gl.glBindTexture(Gl.Texture2D, Texture);
         int* all = stackalloc int[4];                      // white with its alpha multiplied in: four times the coverage
         for (int i = 0; i < 4; i++) all[i] = (int)Gl.Green;

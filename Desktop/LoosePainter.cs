@@ -7,7 +7,8 @@ namespace Quarrymoor.Desktop;
 /// <summary>Lines and particles go through the library's batch, which wants its matrices turned round.</summary>
 internal sealed unsafe class LoosePainter : ILoosePainter
 {
-    private uint _soft, _bound;
+    private static uint _soft;
+    private uint _bound;
     private Matrix4x4 _projection, _modelView;
 
     public void Begin(in Matrix4x4 view)

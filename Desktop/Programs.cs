@@ -8,13 +8,15 @@ using Shader = Quarrymoor.Engine.Rendering.Shader;
 
 namespace Quarrymoor.Desktop;
 
-/// <summary>A shader on the graphics card, with the places of what it asks for.</summary>
-internal sealed unsafe class ShaderProgram
+/// <summary>
+/// A shader on the graphics card, with the places of what it asks for. A card keeps the last value that anybody gave a shader,
+/// so each material sets them all: what it says nothing about is zero, or a white texture.
+/// </summary>
+internal sealed class ShaderProgram
 {
-    private readonly Dictionary<string, int> _places = [];
-
     public readonly uint Id;
-    public readonly int Parts, View;
+    public readonly int Parts, View, Source;
+    public readonly List<(string Name, int Place)> Values = [], Textures = [];
     /// <summary>The samplers whose textures hold for everything, with their units from 15 downward.</summary>
     public readonly List<(string Name, int Unit)> GlobalTextures = [];
 
@@ -23,20 +25,24 @@ internal sealed unsafe class ShaderProgram
         Id = id;
         Parts = Gl.Uniform(id, "Parts[0]");
         View = Gl.Uniform(id, "ViewProjection");
+        Source = Gl.Uniform(id, "Source");
         Rlgl.EnableShader(id);
-        foreach (Match sampler in Regex.Matches(text, @"uniform\s+sampler\w+\s+(_G\w+)"))
-        {
-            int unit = 15 - GlobalTextures.Count;
-            GlobalTextures.Add((sampler.Groups[1].Value, unit));
-            Gl.glUniform1i(Gl.Uniform(id, sampler.Groups[1].Value), unit);
-        }
+        foreach (Match uniform in Regex.Matches(text, @"uniform\s+(vec4|sampler\w+)\s+([^;]+);"))
+            foreach (string name in uniform.Groups[2].Value.Split(',', StringSplitOptions.TrimEntries))
+            {
+                int place = Gl.Uniform(id, name);
+                if (uniform.Groups[1].Value == "vec4") Values.Add((name, place));
+                else if (name.StartsWith("_G", StringComparison.Ordinal))
+                {
+                    int unit = 15 - GlobalTextures.Count;
+                    GlobalTextures.Add((name, unit));
+                    Gl.glUniform1i(place, unit);
+                }
+                else if (name != "Source") Textures.Add((name, place));
+            }
     }
 
-    public int Place(string name)
-    {
-        if (_places.TryGetValue(name, out int at)) return at;
-        return _places[name] = Gl.Uniform(Id, name);
-    }
+    ~ShaderProgram() => Card.Drop(CardKind.Program, Id);
 }
 
 /// <summary>

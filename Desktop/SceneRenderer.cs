@@ -32,7 +32,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     public void Draw()
     {
         (Draws, Triangles) = (0, 0);
-        Uploads.FreeUnused();
+        Card.FreeUnused();
         if (host.Get<Suns>().Current is { } sun) DrawShadows(sun);
         var cameras = host.Get<Cameras>().All;
         int first = 0;
@@ -120,7 +120,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private ShaderProgram? _program;
     private Material? _material;
-    private Uploads.MeshBuffer? _mesh;
+    private MeshBuffer? _mesh;
 
     private void Begin()
     {
@@ -175,15 +175,17 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private void Use(ShaderProgram program, Material material)
     {
         _material = material;
-        foreach (var (name, value) in material.Values)
-            if (program.Place(name) is >= 0 and var at) Gl.glUniform4f(at, value.X, value.Y, value.Z, value.W);
-        int unit = 0;
-        foreach (var (name, texture) in material.Textures)
+        foreach (var (name, place) in program.Values)
         {
-            if (program.Place(name) is not (>= 0 and var at)) continue;
+            var value = material[name];
+            Gl.glUniform4f(place, value.X, value.Y, value.Z, value.W);
+        }
+        for (int unit = 0; unit < program.Textures.Count; unit++)
+        {
+            var (name, place) = program.Textures[unit];
             Rlgl.ActiveTextureSlot(unit);
-            Rlgl.EnableTexture(uploads.Texture(texture));
-            Gl.glUniform1i(at, unit++);
+            Rlgl.EnableTexture(material.Textures.TryGetValue(name, out var texture) ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault());
+            Gl.glUniform1i(place, unit);
         }
         Rlgl.ActiveTextureSlot(0);
         if (material.BothSides) Rlgl.DisableBackfaceCulling(); else Rlgl.EnableBackfaceCulling();
@@ -222,6 +224,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private void DrawShadows(Sun sun)
     {
         var all = host.Get<Renderers>();
+        all.Settle();
         var view = sun.Matrix;
         _shadows.Prepare(sun.Texels);
         var globals = host.Get<Globals>();
@@ -244,7 +247,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (renderer.Moves != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0) continue;
+            if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0) continue;
             var material = renderer.Materials[0];
             if (material.CastsShadow && material.Blending < Blending.Transparent) Draw(new Item(renderer, Shadow, 0, 0), view);
         }
@@ -297,9 +300,9 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Rlgl.DisableDepthTest();
         Gl.glDepthMask(0);
         Rlgl.DisableColorBlend();
-        Rlgl.ActiveTextureSlot(14);
+        Rlgl.ActiveTextureSlot(program.Textures.Count);
         Rlgl.EnableTexture(uploads.Texture(from));
-        if (program.Place("Source") is >= 0 and var at) Gl.glUniform1i(at, 14);
+        Gl.glUniform1i(program.Source, program.Textures.Count);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableVertexArray(Uploads.Mesh(Sheet).Array);
         Rlgl.DrawVertexArrayElements(0, 6, null);

@@ -43,7 +43,7 @@ internal static class Shaders
             void vertex() { place(world(position)); float light = .6 + .4 * max(0., dot(turned(normal), normalize(vec3(-.5, .8, -.4)))); tone = vec4(color.rgb * light, color.a); }
             #fragment
             in vec4 tone;
-            void fragment() { pixel = tone * Tint; }
+            void fragment() { pixel = tone * mix(vec4(1.), vec4(Tint.rgb, 1.), Tint.a); }
             """),
         _ => null,
     };

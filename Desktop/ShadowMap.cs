@@ -10,7 +10,7 @@ internal sealed class ShadowMap
     private int _version = -1, _texels;
     private Matrix4x4 _view;
 
-    public uint Texture => (_all?.Texture.Uploaded as Uploads.TextureBuffer)?.Id ?? 0;
+    public uint Texture => (_all?.Texture.Uploaded as TextureBuffer)?.Id ?? 0;
 
     public void Prepare(int texels)
     {

@@ -20,9 +20,12 @@ internal sealed unsafe class SoundCard : IDisposable
     public static SoundCard Open(Host host)
     {
         var card = new SoundCard(host.Get<Sounds>());
-        if (!Exists) return card;
-        if (!Raylib.IsAudioDeviceReady()) Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady()) return card;
+        if (Exists && !Raylib.IsAudioDeviceReady()) Raylib.InitAudioDevice();
+        if (!Exists || !Raylib.IsAudioDeviceReady())
+        {
+            host.Log.Warning("There is no sound card: the game is silent.");
+            return card;
+        }
         _mixer = card._sounds.Mixer;
         var stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);

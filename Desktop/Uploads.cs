@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -13,39 +12,6 @@ namespace Quarrymoor.Desktop;
 /// <summary>Brings meshes, textures and targets to the graphics card when they are first drawn.</summary>
 internal sealed unsafe class Uploads(Host host)
 {
-    /// <summary>Goes with its mesh: nobody has to say that a place is gone.</summary>
-    internal sealed class MeshBuffer(uint array, uint vertices, uint triangles, int count)
-    {
-        public uint Array => array;
-        public int Count => count;
-
-        ~MeshBuffer() => Unused.Enqueue((array, vertices, triangles));
-    }
-
-    private static readonly ConcurrentQueue<(uint Array, uint Vertices, uint Triangles)> Unused = new();
-
-    /// <summary>Only the thread that draws may do this.</summary>
-    public static void FreeUnused()
-    {
-        while (Unused.TryDequeue(out var buffer))
-        {
-            Rlgl.UnloadVertexArray(buffer.Array);
-            Rlgl.UnloadVertexBuffer(buffer.Vertices);
-            Rlgl.UnloadVertexBuffer(buffer.Triangles);
-        }
-    }
-
-    internal sealed class TextureBuffer
-    {
-        public uint Id;
-        public int Version;
-    }
-
-    internal sealed class TargetBuffer
-    {
-        public uint Framebuffer, Depth;
-    }
-
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     private struct Packed
     {
@@ -125,6 +91,7 @@ internal sealed unsafe class Uploads(Host host)
         if (buffer.Id == 0) fixed (uint* id = &buffer.Id) Gl.glGenTextures(1, id);
         Gl.glBindTexture(Gl.Texture2D, buffer.Id);
         Gl.glTexImage2D(Gl.Texture2D, 0, (int)Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, pixels);
+        buffer.Weighs(texture.Width * texture.Height * 4L);
         Filter(texture.Smooth, texture.Repeats);
         Gl.glBindTexture(Gl.Texture2D, 0);
     }
@@ -154,18 +121,20 @@ internal sealed unsafe class Uploads(Host host)
             Filter(target.Texture.Smooth, target.Texture.Repeats);
             Gl.glFramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color.Id, 0);
         }
-        fixed (uint* id = &buffer.Depth) Gl.glGenTextures(1, id);
-        Gl.glBindTexture(Gl.Texture2D, buffer.Depth);
+        fixed (uint* id = &buffer.Depth.Id) Gl.glGenTextures(1, id);
+        Gl.glBindTexture(Gl.Texture2D, buffer.Depth.Id);
         Gl.glTexImage2D(Gl.Texture2D, 0, (int)Gl.DepthComponent24, target.Width, target.Height, 0, Gl.DepthComponent, Gl.UnsignedInt, null);
         Filter(true, false);
         if (target.Kind == TargetKind.Depth) Gl.glTexParameteri(Gl.Texture2D, Gl.CompareMode, (int)Gl.CompareRefToTexture);
-        Gl.glFramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, buffer.Depth, 0);
+        Gl.glFramebufferTexture2D(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, buffer.Depth.Id, 0);
         if (target.Kind == TargetKind.Depth)
         {
             Gl.glDrawBuffer(0);
             Gl.glReadBuffer(0);
-            color.Id = buffer.Depth;
+            color = buffer.Depth;
         }
+        color.Weighs(target.Width * target.Height * 4L);
+        buffer.Depth.Weighs(target.Width * target.Height * 4L);
         target.Texture.Uploaded = color;
         target.Uploaded = buffer;
         Gl.glBindTexture(Gl.Texture2D, 0);
@@ -175,13 +144,9 @@ internal sealed unsafe class Uploads(Host host)
     public static void Free(RenderTarget target)
     {
         if (target.Uploaded is not TargetBuffer buffer) return;
-        uint color = (target.Texture.Uploaded as TextureBuffer)!.Id;
-        fixed (uint* f = &buffer.Framebuffer, d = &buffer.Depth)
-        {
-            Gl.glDeleteFramebuffers(1, f);
-            Gl.glDeleteTextures(1, d);
-        }
-        if (color != buffer.Depth) Gl.glDeleteTextures(1, &color);
-        target.Uploaded = null;
+        buffer.Free();
+        buffer.Depth.Free();
+        (target.Texture.Uploaded as TextureBuffer)?.Free();
+        target.Uploaded = target.Texture.Uploaded = null;
     }
 }

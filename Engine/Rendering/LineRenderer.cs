@@ -22,21 +22,27 @@ public sealed class LineRenderer : Component, ILoose
     public void Draw(ILoosePainter painter, Camera camera)
     {
         int last = Points.Count - 1;
-        for (int i = 0; i < last; i++)
+        if (last < 1) return;
+        var (a, side, color) = (At(0), Side(0, camera), Color(0));
+        for (int i = 1; i <= last; i++)
         {
-            Vector3 a = At(i), b = At(i + 1);
-            painter.Quad(a - Side(i, a, camera), a + Side(i, a, camera), b + Side(i + 1, b, camera), b - Side(i + 1, b, camera), Color((float)i / last), Color((float)(i + 1) / last), Soft);
+            var (b, next, later) = (At(i), Side(i, camera), Color((float)i / last));
+            painter.Quad(a - side, a + side, b + next, b - next, color, later, Soft);
+            (a, side, color) = (b, next, later);
         }
     }
 
     private Vector3 At(int i) => InWorld ? Points[i] : Transform.PointOut(Points[i]);
 
-    /// <summary>Half the width, across the line: the mean of its neighbours' directions keeps corners closed.</summary>
-    private Vector3 Side(int i, Vector3 at, Camera camera)
+    /// <summary>Half the width, across the line; in a corner it lies between both directions, and is longer, so that the line keeps its width.</summary>
+    private Vector3 Side(int i, Camera camera)
     {
-        var along = At(Math.Min(i + 1, Points.Count - 1)) - At(Math.Max(i - 1, 0));
+        var at = At(i);
+        var along = i == 0 ? Space.Normalize(At(1) - at) : Space.Normalize(at - At(i - 1));
+        if (i > 0 && i < Points.Count - 1) along = (along + Space.Normalize(At(i + 1) - at)) / 2;
         var towards = FacesView ? camera.Transform.Position - at : Transform.Forward;
-        return Space.Normalize(Vector3.Cross(along, towards)) * Width.At((float)i / (Points.Count - 1)) * WidthFactor / 2;
+        float corner = 1 / Math.Clamp(along.Length(), .5f, 1);
+        return Space.Normalize(Vector3.Cross(along, towards)) * corner * Width.At((float)i / (Points.Count - 1)) * WidthFactor / 2;
     }
 
     private Vector4 Color(float t)

@@ -15,8 +15,10 @@ public sealed class MeshRenderer : Component
     /// <summary>What carries the vertices of each part; none for things in one piece.</summary>
     public Transform[]? Parts { get; set; }
     public bool CastsShadow { get; set; } = true;
-    /// <summary>Moves often: its shadow is drawn every frame, that of all others only after a change.</summary>
+    /// <summary>Moves often, or has moving parts: its shadow is drawn every frame, that of all others only after a change.</summary>
     public bool Moves { get; set; }
+    /// <summary>Also things that usually stand, a moment after they were pushed.</summary>
+    public bool IsMoving => Moves || _unrest > 0;
 
     public Material Material { get => Materials[0]; set { Materials.Clear(); Materials.Add(value); _own = false; } }
 
@@ -39,7 +41,20 @@ public sealed class MeshRenderer : Component
         }
     }
 
-    protected override void OnEnable() => Host.Get<Renderers>().Add(this);
+    private const int Moment = 30;
+    private int _seen = -1, _unrest;
+
+    /// <summary>Once a frame. True when it has begun to move or come to rest.</summary>
+    internal bool Settle()
+    {
+        int version = Transform.Version;
+        bool moved = _seen >= 0 && _seen != version, was = _unrest > 0;
+        _seen = version;
+        _unrest = moved ? Moment : Math.Max(0, _unrest - 1);
+        return was != _unrest > 0;
+    }
+
+    protected override void OnEnable() { (_seen, _unrest) = (-1, 0); Host.Get<Renderers>().Add(this); }
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 }
 
@@ -79,8 +94,15 @@ public sealed class Renderers : IHostPart
         if (!renderer.Moves) Version++;
     }
 
-    /// <summary>Something that stands still was changed: its shadow is drawn anew.</summary>
+    /// <summary>Something that stands still got another shape: its shadow is drawn anew.</summary>
     public void Changed() => Version++;
+
+    /// <summary>Called once a frame by who draws shadows: notes what has begun to move or come to rest.</summary>
+    public void Settle()
+    {
+        for (int i = 0; i < _all.Count; i++) if (!_all[i].Moves && _all[i].CastsShadow && _all[i].Settle()) Version++;
+    }
+
     public void Add(ILoose loose) => _loose.Add(loose);
     public void Remove(ILoose loose) => _loose.Remove(loose);
 }

@@ -20,7 +20,7 @@ namespace Quarrymoor.Benchmarks.Engine;
 /// </summary>
 internal static unsafe class DrawnFrames
 {
-    private const int Frames = 60, Columns = 36, Rows = 25;
+    private const int Frames = 100, Columns = 36, Rows = 25;
 
     public static void Run()
     {
@@ -40,9 +40,11 @@ internal static unsafe class DrawnFrames
         }
         var window = DesktopWindow.Open(host, "Benchmark", hidden: true);
         host.On(Phase.Draw, window.Draw);
-        double ours = Time(() => host.RunFrame(1 / 60.0)), bytes = host.Get<FrameNumbers>().Last(Measure.Bytes);
         var bare = new Bare(mesh, camera.ViewProjection);
-        double theirs = Time(bare.Draw);
+        void Frame() => host.RunFrame(1 / 60.0);
+        if (Looks(Frame).Zip(Looks(bare.Draw)).Any(p => Math.Abs(p.First.R - p.Second.R) > 2 || p.First.R < 50)) throw new InvalidOperationException("Both must draw the same picture.");
+        var (ours, theirs) = Time(Frame, bare.Draw);
+        double bytes = host.Get<FrameNumbers>().Last(Measure.Bytes);
         Console.WriteLine($"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} times");
 
         window.Dispose();
@@ -70,7 +72,7 @@ internal static unsafe class DrawnFrames
             double quiet = numbers.Average(Measure.Whole), bytes = numbers.Average(Measure.Bytes);
             using var window = DesktopWindow.Open(game.Host, "Benchmark", hidden: true);
             game.Host.On(Phase.Draw, window.Draw);
-            double drawn = Time(() => game.Run.Step());
+            var (drawn, _) = Time(() => game.Run.Step());
             game.Host.Off(Phase.Draw, window.Draw);
             Console.WriteLine($"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles");
         }
@@ -80,21 +82,41 @@ internal static unsafe class DrawnFrames
 
     private static Vector3 At(int i) => new(i % Columns - Columns / 2, 0, i / Columns - Rows / 2);
 
-    /// <summary>The middle one of many frames, the picture itself included.</summary>
-    private static double Time(Action frame)
+    /// <summary>The middle one of many frames, the picture itself included. Both take turns, so that a busy machine treats them alike.</summary>
+    private static (double, double) Time(Action frame, Action? other = null)
     {
-        var times = new double[Frames];
+        double[] times = new double[Frames], others = new double[Frames];
         for (int i = -10; i < Frames; i++)
         {
-            Raylib.BeginDrawing();
-            long began = Stopwatch.GetTimestamp();
-            frame();
-            Rlgl.DrawRenderBatchActive();
-            Raylib.EndDrawing();
-            if (i >= 0) times[i] = FrameNumbers.Since(began);
+            double one = Draw(frame), two = other == null ? 0 : Draw(other);
+            if (i >= 0) (times[i], others[i]) = (one, two);
         }
         Array.Sort(times);
-        return times[Frames / 2];
+        Array.Sort(others);
+        return (times[Frames / 2], others[Frames / 2]);
+    }
+
+    private static double Draw(Action frame)
+    {
+        Raylib.BeginDrawing();
+        long began = Stopwatch.GetTimestamp();
+        frame();
+        Rlgl.DrawRenderBatchActive();
+        Raylib.EndDrawing();
+        return FrameNumbers.Since(began);
+    }
+
+    /// <summary>The colours of a few tiles.</summary>
+    private static Color[] Looks(Action frame)
+    {
+        Raylib.BeginDrawing();
+        frame();
+        Rlgl.DrawRenderBatchActive();
+        var image = Raylib.LoadImageFromScreen();
+        Raylib.EndDrawing();
+        Color[] colors = [.. Enumerable.Range(0, 20).Select(i => Raylib.GetImageColor(image, 340 + i * 30, 200 + i * 15))];
+        Raylib.UnloadImage(image);
+        return colors;
     }
 
     /// <summary>The same tiles with nothing but the library: its mesh, its shader call, its own loop.</summary>

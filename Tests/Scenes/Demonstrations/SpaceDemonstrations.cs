@@ -205,8 +205,8 @@ public sealed class WorldMarksDemonstration : Demonstration3D
     {
         Floor(4);
         void Mark(SceneObject at, string text, string icon, float high) => at.Add("Mark", o => { o.Transform.LocalPosition = new(0, high, 0); o.Add<WorldText>(t => (t.Text, t.Icon, t.Size) = (text, Host.Get<Assets>().Get<Picture>(icon), .5f)); });
-        _tile = Box("Tile", new(-1.5f, 0, 0), new(1, .8f, 1), Red, moves: true);
-        _walker = Box("Walker", new(1.5f, 0, -2), new(.5f, 1.2f, .5f), Blue, moves: true);
+        _tile = Box("Tile", new(-1.5f, 0, 0), new(1, .8f, 1), Red);
+        _walker = Box("Walker", new(1.5f, 0, -2), new(.5f, 1.2f, .5f), Blue);
         Mark(_tile.Object, "5", "icons/lunch", 1.4f);
         Mark(_walker.Object, "Maud", "icons/talk", 1.8f);
         Mark(Box("Behind", new(0, 0, -30), Vector3.One, Green).Object, "never", "icons/lock", 1);
@@ -215,10 +215,12 @@ public sealed class WorldMarksDemonstration : Demonstration3D
     protected internal override IEnumerable<Shot> Walk()
     {
         View(14, 35, 0, new(0, .5f, 0));
+        var shadow = Camera.ToScreen(new(2.4f, 0, -2));
+        int Light(IPicture picture) => picture[(int)shadow.X, (int)shadow.Y].G;
         yield return "marks";
         _tile.Transform.LocalEuler = new(0, 40, 0);
         _walker.Transform.LocalPosition = new(2.5f, 0, 2);
-        yield return new Shot("turned and moved").Differs();
+        yield return new Shot("turned and moved").Differs().Asks("the shadow went along", (picture, before) => Light(picture) > Light(before!) + 40);
     }
 }
 
@@ -268,6 +270,8 @@ public sealed class AThousandTilesDemonstration : Demonstration3D
 /// <summary>Every placeholder with its address; nothing stops for what is missing.</summary>
 public sealed class MissingThingsDemonstration : Demonstration3D
 {
+    private Label _list = null!;
+
     protected override void BuildStage(SceneObject root)
     {
         Box("Shader", new(1.5f, 0, 0), Vector3.One, Stone, new Material("no-such-shader"));
@@ -278,11 +282,14 @@ public sealed class MissingThingsDemonstration : Demonstration3D
             ui.Label("A letter the font lacks: 漢", new(Engine.Text.Face.Bold, 32, Engine.Text.Tint.Of(0x3A2418)), Engine.Interface.Place.At(40, 300, 600, 40));
         });
         Host.Get<Engine.Sound.Sounds>().Play("no-such-sound");
+        _list = Caption("");
     }
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        yield return "placeholders";
+        yield return "placeholders";                                       // drawing finds more that is missing
+        _list.Text = string.Join("   ", Host.Get<Assets>().Missing);
+        yield return new Shot("their addresses").Differs();
         foreach (string missing in new[] { "Picture icons/no-such-icon", "Mesh models/no-such-model", "SoundClip no-such-sound" }) Assert.Contains(missing, Host.Get<Assets>().Missing);
     }
 }
