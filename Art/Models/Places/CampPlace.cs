@@ -118,7 +118,7 @@ public sealed class CampPlace : Component
     {
         var camera = Object.Add("Camera").Add<Camera>();
         Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
-        Object.Add<Framing>(f => (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 17.5f));
+        Object.Add<Framing>(f => (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 19.5f));
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
         Wait("kettlehouse", "wagon", "kiln");
     }

@@ -49,8 +49,10 @@ public sealed class TallDemonstration : Demonstration
             Run.Run(3);
             yield return screen;
         }
-        game.CutOff(true);
         game.Presentation.SettingsManager.SetLanguage("DE", save: true);
+        game.Main.ThornBackend.SendNow();
+        Run.RunUntil(() => game.Main.ThornBackend.IsEverythingSent);
+        game.CutOff(true);
         game.Application.Restart();
         Run.RunUntil(game.Has<ServerErrorPopupBehaviour>, 60);
         Run.Run(.5);
