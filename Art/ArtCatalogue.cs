@@ -1,4 +1,5 @@
 using System.Reflection;
+using Quarrymoor.Art.Sounds;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -22,9 +23,6 @@ public static class ArtCatalogue
         return null;
     }
 
-    /// <summary>Sounds that the game asks for by an address of its own.</summary>
-    private static readonly Dictionary<string, string> SoundsByAddress = new() { ["sounds-characters/footstep_stone.asset"] = "step" };
-
     /// <param name="built">the folder with the atlas and the sounds that the content builder has made</param>
     public static void AddTo(Host host, string built)
     {
@@ -38,7 +36,8 @@ public static class ArtCatalogue
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
-        host.Get<Assets>().Add(name => Path.Combine(built, "sounds", SoundsByAddress.GetValueOrDefault(name, name) + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
+        host.Get<Assets>().Add(address => SoundEvents.Find(address, host.Get<Assets>().Find<SoundClip>));
+        host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }
 
     private static Shader? FindShader(string address)

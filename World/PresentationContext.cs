@@ -61,7 +61,7 @@ public sealed partial class PresentationContext : ModuleContext
         GameModelContext = Application.GetContext<GameModelContext>();
         SceneLoader = Add(new SceneLoader(Host));
         Localization = Add(new LocalizationConfig(Host, LocalizationConfigDefinition.Of("EN", "DE")));
-        SoundManager = Add(new SoundManager());
+        SoundManager = Add(new SoundManager(this));
         SettingsManager = Add(new SettingsManager(this));
         SettingsManager.SpeakBeforeLogin();
         AssetManager = Add(new AssetManager(this));

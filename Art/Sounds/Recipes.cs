@@ -7,63 +7,70 @@ public static class Recipes
 
     private static Recipe Short(string name, double seconds, float peak, Action<Synth> make) => new(name, 48_000, () => { var s = new Synth(seconds); make(s); return s.Finish(peak); });
 
-    // ---- the tune of the upper terraces: bars of four, slow, in D
+    /// <summary>The same in turn a little different: NAME-1, NAME-2 …</summary>
+    private static IEnumerable<Recipe> Several(int count, string name, double seconds, float peak, Action<Synth, int> make) =>
+        Enumerable.Range(0, count).Select(i => Short($"{name}-{i + 1}", seconds, peak, s => make(s, i)));
 
-    private const double Beat = 60 / 66.0;
-    private readonly record struct Bar(double Root, double Fifth, double[] Melody);
+    private static Recipe[] Around(string name, int rate, Func<RoundPart, short[]> make) =>
+        [new($"{name}-intro", rate, () => make(RoundPart.Begins)), new($"{name}-body", rate, () => make(RoundPart.Goes)), new($"{name}-outro", rate, () => make(RoundPart.Ends))];
 
-    private static double Note(int halfTones) => 293.66 * Math.Pow(2, halfTones / 12.0);
-    private static Bar Make(int root, params int[] melody) => new(Note(root) / 4, Note(root + 7) / 4, [.. melody.Select(m => m == 99 ? 0 : Note(m))]);
+    private static Recipe[] Music(string name, Tune tune) => [new($"{name}-intro", 24_000, tune.Intro), new($"{name}-body", 24_000, tune.Body), new($"{name}-outro", 24_000, tune.Outro)];
 
-    // intro and body end on the same bar, and what follows them begins with what still rings of it: so they join in any order
-    private static readonly Bar Last = Make(0, 2, 99, 0, 99);
-    private static readonly Bar[] Intro = [Make(0, 99, 99, 7, 99), Make(-5, 99, 9, 7, 99), Make(-3, 4, 99, 2, 99), Last],
-        Body = [Make(0, 0, 4, 7, 99), Make(-3, 9, 7, 4, 99), Make(5, 5, 9, 12, 11), Make(-5, 9, 99, 7, 99), Make(-3, 4, 5, 7, 99), Make(-7, 9, 99, 5, 4), Make(-5, 2, 4, 2, -1), Last],
-        Outro = [Make(5, 9, 7, 5, 4), Make(-5, 2, 99, -1, 99), Last];
-
-    private const double Rings = 4;
-
-    private static short[] Tune(Bar[] bars, bool continues = false, bool ends = false)
+    /// <summary>Pieces that fall, later and later, softer and softer.</summary>
+    private static void Rubble(Synth s, int count, double from, double pitch, int kind)
     {
-        var s = new Synth(bars.Length * 4 * Beat + (ends ? Rings : 0), 24_000);
-        if (continues) Play(s, Last, -4 * Beat);
-        for (int b = 0; b < bars.Length; b++) Play(s, bars[b], b * 4 * Beat);
-        return s.Finish(.33f, ends ? (int)(Rings * s.Rate) : 0);
+        for (int i = 0; i < count; i++) s.Stone(from + i * i * .0032, pitch + 37 * ((i * 7 + kind * 3) % 11), .5f / (1 + i * .25f));
     }
 
-    private static void Play(Synth s, Bar bar, double at)
+    /// <summary>Heavy, over stone: it grinds and catches.</summary>
+    private static short[] Drag(RoundPart part)
     {
-        s.Strings(at, 4 * Beat, bar.Root, .34f).Strings(at, 4 * Beat, bar.Fifth, .2f);
-        s.Felt(at, bar.Root * 2, .9, .4f).Felt(at + 2 * Beat, bar.Fifth * 2, .8, .25f);
-        for (int i = 0; i < 4; i++)
-            if (bar.Melody[i] > 0) s.Felt(at + i * Beat + .012 * (i % 3), bar.Melody[i], .75, .5f).Brass(at + i * Beat, bar.Melody[i] * 2, .12, .04f);
+        var s = new Synth(2.2, 24_000);
+        s.Breath(0, 2.2, t => 240 + 60 * Math.Sin(t * 17), t => .8f + .2f * MathF.Sin((float)t * 31), .5f).Breath(0, 2.2, _ => 900, t => .25f * MathF.Abs(MathF.Sin((float)t * 23)), .4f);
+        for (int i = 0; i < 8; i++) s.Stone(.35 + i * .19, 130 + 17 * (i * 5 % 7), .12f);
+        return s.Part(part, .3f, .2);
     }
-
-    // ---- all of them
 
     public static readonly IReadOnlyList<Recipe> All =
     [
+        // ---- the interface
         Short("press", .12, .35f, s => s.Wood(0, 520, 1)),
         Short("brass", .3, .4f, s => s.Wood(0, 380, .6f).Brass(.004, 1240, .05, .5f)),
         Short("popup-open", .35, .35f, s => s.Glide(0, .22, 240, 420, .5f).Felt(.14, 660, .06, .6f)),
         Short("popup-close", .25, .3f, s => s.Glide(0, .18, 400, 230, .5f).Wood(.13, 300, .5f)),
-        Short("step", .1, .2f, s => s.Stone(0, 210, .7f).Dust(0, .02, 1800, .3f)),
-        Short("dig", .3, .6f, s => s.Stone(0, 150, 1).Brass(0, 900, .04, .35f).Dust(.01, .05, 900, .8f)),
-        Short("stone-breaks", .8, .7f, s =>
+        Short("refusal", .3, .4f, s => s.Wood(0, 190, 1).Wood(.09, 150, 1)),
+        Short("counter", .08, .25f, s => s.Brass(0, 2100, .012, .7f)),
+        Short("level-up", 1.8, .6f, s => { double[] notes = [523, 659, 784, 1047]; for (int i = 0; i < 4; i++) s.Bell(i * .13, notes[i], .6f); s.Strings(.1, 1, 262, .5f); }),
+        Short("arrival", 2.2, .4f, s => s.Felt(0, 293.66, .5, .6f).Felt(.2, 440, .5, .5f).Felt(.42, 587.33, .7, .6f).Bell(.44, 1174.66, .07f)),
+
+        // ---- people
+        .. Several(4, "step-stone", .12, .3f, (s, i) => s.Stone(0, 196 + 19 * (i * 2 % 4), .7f).Dust(0, .016, 1700 + 180 * i, .3f).Dust(.04, .012, 2300 - 150 * i, .16f)),
+        .. Several(4, "step-grass", .16, .22f, (s, i) => s.Dust(0, .022, 520 + 60 * i, .9f).Dust(.02 + .006 * i, .03, 2100 + 240 * i, .6f)),
+        .. Several(4, "step-wood", .16, .3f, (s, i) => s.Wood(0, 142 + 13 * (i * 3 % 4), 1).Wood(.035, 208 + 9 * i, .25f)),
+        .. Several(3, "swing", .44, .22f, (s, i) => s.Breath(.14, .26, t => 420 + 90 * i + 5200 * t, t => MathF.Pow(MathF.Sin(MathF.PI * (float)Math.Min(1, t / .26)), 3), .35f)),
+
+        // ---- stone: what is soft crumbles, what is hard cracks first
+        .. Several(3, "stone-breaks", .8, .6f, (s, i) => { s.Stone(0, 95 + 9 * i, 1.2f).Dust(0, .12, 500 + 50 * i, 1.4f); Rubble(s, 14, .05, 220, i); }),
+        .. Several(3, "rock-breaks", 1.2, .7f, (s, i) =>
         {
-            s.Stone(0, 95, 1.2f).Dust(0, .12, 500, 1.4f);
-            for (int i = 0; i < 14; i++) s.Stone(.05 + i * i * .0032, 220 + 37 * (i * 7 % 11), .5f / (1 + i * .25f));
+            s.Brass(0, 640 + 40 * i, .03, .5f).Stone(0, 140, 1).Dust(0, .02, 2600, 1.2f);
+            s.Stone(.07, 58 + 5 * i, 1.8f).Dust(.07, .2, 260, 2);
+            Rubble(s, 18, .13, 130, i);
         }),
+        .. Around("drag", 24_000, Drag),
+
+        // ---- things
         Short("chest-opens", .8, .55f, s => s.Wood(0, 240, .8f).Glide(.05, .3, 160, 240, .4f).Brass(.3, 1320, .16, .5f).Brass(.38, 1760, .2, .5f)),
         Short("lever", .4, .5f, s => s.Wood(0, 300, .7f).Glide(.02, .12, 180, 120, .5f).Brass(.14, 700, .06, .8f)),
         Short("door", .9, .55f, s => s.Glide(0, .5, 90, 130, .8f).Dust(.05, .12, 300, .5f).Wood(.55, 120, 1).Stone(.56, 90, .8f)),
-        Short("loot", .3, .4f, s => s.Felt(0, 880, .05, .6f).Felt(.07, 1175, .07, .7f)),
-        Short("counter", .08, .25f, s => s.Brass(0, 2100, .012, .7f)),
-        Short("level-up", 1.8, .6f, s => { double[] notes = [523, 659, 784, 1047]; for (int i = 0; i < 4; i++) s.Bell(i * .13, notes[i], .6f); s.Strings(.1, 1, 262, .5f); }),
-        Short("refusal", .3, .4f, s => s.Wood(0, 190, 1).Wood(.09, 150, 1)),
         Short("bell", 2.4, .5f, s => s.Bell(0, 587, 1)),
-        new("act1-intro", 24_000, () => Tune(Intro)),
-        new("act1-body", 24_000, () => Tune(Body, continues: true)),
-        new("act1-outro", 24_000, () => Tune(Outro, continues: true, ends: true)),
+
+        // ---- finds touch the ground twice before they fly
+        .. Several(3, "find-bounces", .8, .22f, (s, i) => s.Brass(.41, 1568 + 130 * i, .035, .6f).Wood(.41, 700, .3f).Brass(.6, 1760 + 130 * i, .03, .35f)),
+        .. Several(3, "find-arrives", .35, .32f, (s, i) => s.Felt(0, 880 * Math.Pow(2, (i * 2 % 3) / 6.0), .05, .6f).Felt(.07, 1174.66 * Math.Pow(2, (i * 2 % 3) / 6.0), .07, .7f)),
+
+        // ---- what goes on and on
+        .. Around("terraces", 24_000, Airs.Terraces), .. Around("camp", 24_000, Airs.Camp), .. Around("forest", 24_000, Airs.Forest),
+        .. Music("music-act1", Tune.Terraces), .. Music("music-camp", Tune.Camp), .. Music("music-map", Tune.Map),
     ];
 }

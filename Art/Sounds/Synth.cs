@@ -64,6 +64,20 @@ public sealed class Synth(double seconds, int rate = 48_000)
         return this;
     }
 
+    /// <summary>Air that moves: noise around a pitch that wanders.</summary>
+    public Synth Breath(double at, double length, Func<double, double> around, Func<double, float> loud, float narrow = .5f)
+    {
+        float low = 0, band = 0;
+        Add(at, length, 1, static _ => 0, loud, (t, _) =>
+        {
+            float f = (float)(2 * Math.Sin(Math.PI * Math.Min(around(t), Rate / 7.0) / Rate));
+            low += f * band;
+            band += f * (Noise() - low - narrow * band);
+            return band * narrow;
+        });
+        return this;
+    }
+
     /// <summary>A tone that glides, for what opens and closes.</summary>
     public Synth Glide(double at, double length, double from, double to, float volume)
     {
@@ -86,6 +100,34 @@ public sealed class Synth(double seconds, int rate = 48_000)
     public short[] Finish(float volume, int fade)
     {
         int last = _samples.Length - 1;
-        return [.. _samples.Select((s, i) => (short)(s * volume * 32767 * (last - i < fade ? (float)(last - i) / fade : 1)))];
+        return Write(0, _samples.Length, (s, i) => s * volume * (last - i < fade ? (float)(last - i) / fade : 1));
+    }
+
+    /// <summary>
+    /// Three pieces of one long sound. The middle goes around without a seam: its end is led over into the seconds before its
+    /// beginning. Those come first, out of silence; the last piece takes over from any place and fades.
+    /// </summary>
+    /// <param name="lead">seconds at the beginning that only lead into it</param>
+    public short[] Part(RoundPart part, float peak, double lead)
+    {
+        float volume = peak / Math.Max(1e-6f, _samples.Max(Math.Abs));
+        int n = (int)(lead * Rate), length = _samples.Length - n;
+        return part switch
+        {
+            RoundPart.Begins => Write(0, n, (s, i) => s * volume * i / n),
+            RoundPart.Ends => Write(n, 2 * n, (s, i) => s * volume * (1 - i / (2f * n))),
+            _ => Write(n, length, (s, i) => volume * (i < length - n ? s : Lead(s, _samples[i - length + n], (i - length + n + 1f) / n))),
+        };
+    }
+
+    private static float Lead(float from, float to, float t) => from * MathF.Cos(t * MathF.PI / 2) + to * MathF.Sin(t * MathF.PI / 2);
+
+    private short[] Write(int from, int count, Func<float, int, float> shape)
+    {
+        var written = new short[count];
+        for (int i = 0; i < count; i++) written[i] = (short)(shape(_samples[from + i], i) * 32767);
+        return written;
     }
 }
+
+public enum RoundPart { Begins, Goes, Ends }

@@ -57,7 +57,11 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         ((RectTransform)Text.Transform.Parent!).Width = 20 + TextLayout.Measure(Text.Text, Text.Style).X;
     }
 
-    protected override void OnCreate() => _animationBounceX = (Host.Random.NextSingle() * 2 - 1) * Reach;
+    protected override void OnCreate()
+    {
+        _animationBounceX = (Host.Random.NextSingle() * 2 - 1) * Reach;
+        Context.SoundManager.PlayOneShotUI("sounds-ui/find_bounce.asset");
+    }
 
     protected override void Update() => AnimateBounce();
 
@@ -91,6 +95,7 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     private void OnAnimationComplete()
     {
         DestroyMarker();
+        Context.SoundManager.PlayOneShotUI("sounds-ui/find_arrive.asset");
         TriggerEvent(new ResourceBehaviour.ResourceArrivedToUIElement(_item));
     }
 }

@@ -77,6 +77,7 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
     private void Arrive()
     {
         DestroyMarker();
+        Context.SoundManager.PlayOneShotUI("sounds-ui/find_arrive.asset");
         foreach (var _ in _lootImages) TriggerEvent(new ResourceBehaviour.ResourceArrivedToUIElement(_item));
     }
 }

@@ -26,7 +26,11 @@ public sealed class PopupParentBehaviour : Component
         return made;
     }
 
-    public PopupBehaviour? FindPopup(Type type) => _popups.Find(p => p.GetType() == type);
+    public PopupBehaviour? FindPopup(Type type)
+    {
+        foreach (var popup in _popups) if (popup.GetType() == type) return popup;
+        return null;
+    }
 }
 
 /// <summary>Joins whoever opens popups and the place where they stand, whichever comes first.</summary>

@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.World.Input;
+using Quarrymoor.World.Sound;
 
 namespace Quarrymoor.World.Screens;
 
@@ -9,6 +10,7 @@ public static class GameScene
     public static void Build(SceneObject root)
     {
         root.Add<InputManagerBehaviour>();
+        root.Add<SoundManagerBehaviour>();
         root.Add<AutomaticGameReloader>();
     }
 }

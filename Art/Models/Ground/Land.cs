@@ -59,6 +59,14 @@ public sealed class Land : Component, ICommonGround
                 if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz))) _changed.Add((x + dx, z + dz));
     }
 
+    /// <summary>Where people walk on no ground, there are planks.</summary>
+    public Footing FootingAt(Vector3 place)
+    {
+        var (x, z) = Space.Cell(Transform.PointIn(place));
+        var cell = Terrain[x, z];
+        return cell.Turf ? Footing.Grass : cell.Cover == Cover.None ? Footing.Wood : Footing.Stone;
+    }
+
     private bool _gathers, _wasGathered;
 
     public void Gather() => _gathers = _wasGathered = true;

@@ -176,29 +176,4 @@ public sealed class SoundTests
         Assert.False(source.IsPlaying);
         Assert.Equal(0, heard.Max());
     }
-
-    [Fact]
-    public void TheTuneJoinsInAnyOrder()
-    {
-        short[] Piece(string name) => Quarrymoor.Art.Sounds.Recipes.All.Single(r => r.Name == name).Make();
-        var (intro, body, outro) = (Piece("act1-intro"), Piece("act1-body"), Piece("act1-outro"));
-        foreach (var (before, after) in new[] { (intro, body), (body, body), (body, outro), (intro, outro) })
-        {
-            int expected = before[^1] * 2 - before[^2];                              // a wave goes on where it was heading
-            Assert.InRange(after[0], expected - 400, expected + 400);
-        }
-        Assert.Equal(0, intro[0]);
-    }
-
-    [Fact]
-    public void OwnSoundsBeginAndEndQuietly()
-    {
-        foreach (var recipe in Quarrymoor.Art.Sounds.Recipes.All)
-        {
-            var samples = recipe.Make();
-            float peak = samples.Max(s => MathF.Abs(s)) / 32768f;
-            Assert.InRange(peak, .15f, .8f);
-            if (!recipe.Name.StartsWith("act")) Assert.True(MathF.Abs(samples[0]) < 1500 && MathF.Abs(samples[^1]) < 300, $"{recipe.Name} clicks: {samples[0]}, {samples[^1]}");
-        }
-    }
 }

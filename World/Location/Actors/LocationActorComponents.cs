@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Components;
+using Quarrymoor.World.Location.Objects;
 using static Quarrymoor.World.Location.Actors.CharacterAnimationsConfig;
 
 namespace Quarrymoor.World.Location.Actors;
@@ -12,11 +13,21 @@ public sealed class LocationActorComponentCharacter(LocationActorBehaviour actor
 
     public ActorId GetActorId() => actor.ActorId;
     public void DoAnimationIdle() => Play(IdleNodeName);
-    public void DoAnimationDig() => Play(DigNodeName);
+    public void DoAnimationDig()
+    {
+        Play(DigNodeName);
+        Sound("sounds-characters/swing.asset");
+    }
+
     public void DoAnimationInteractLever() => Play(LeverNodeName);
     public void DoAnimationInteractButton() => Play(ButtonNodeName);
     public void DoAnimationInteractDoor() => Play(DoorNodeName);
-    public void DoAnimationInteractDontKnow() => Play(CannotInteractNodeName);
+    public void DoAnimationInteractDontKnow()
+    {
+        Play(CannotInteractNodeName);
+        Sound("sounds-ui/negative_response.asset");
+    }
+
     public void DoAnimationDragStart() => Play(DragStartNodeName);
     public void DoAnimationDragPush() => Play(DragPushNodeName);
     public void DoAnimationDragPull() => Play(DragPullNodeName);
@@ -25,6 +36,7 @@ public sealed class LocationActorComponentCharacter(LocationActorBehaviour actor
     public float GetSpeedWalk() => actor.GetAssetKeyword()?.NpcSpeed_Walk ?? 1;
     public void SetDraggableData(LocationLockedDraggableData? draggableData) => DraggableData = draggableData;
 
+    private void Sound(string address) => LocationObjectBaseBehaviour.Context.SoundManager.PlayOneShotEmitter(address, actor.Transform.Position);
     private void Play(string name) => actor.GetAnimator()?.Play(name);
 }
 

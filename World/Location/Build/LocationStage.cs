@@ -5,6 +5,7 @@ using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Rig;
 
 namespace Quarrymoor.World.Location;
@@ -38,7 +39,12 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     public void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) =>
         _context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Delay: delay));
 
-    public void PlayOneShot(string sound, ISceneTransform at) => _context.SoundManager.Play(sound);
+    public void PlayOneShot(string sound, ISceneTransform at)
+    {
+        var footing = _context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.FootingAt(at.Position) ?? Footing.Stone;
+        _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()), at.Position);
+    }
+
     public void LockUI() => _context.IngameManager.LockUI();
     public void UnlockUI() => _context.IngameManager.UnlockUI(forceReset: false);
     public void ChangeTechnicalLockUI(bool locked) => _context.IngameManager.ChangeTechnicalLockUI(locked);

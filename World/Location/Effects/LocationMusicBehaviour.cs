@@ -1,20 +1,47 @@
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Sound;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.World.Popups;
+using Quarrymoor.World.Sound;
 
 namespace Quarrymoor.World.Location.Effects;
 
-/// <summary>The tune of the act: its beginning once, then its body around and around, without a gap between them.</summary>
-public sealed class LocationMusicBehaviour : Component
+/// <summary>The tune of the act and the air of the place, for as long as the location stands: lower while somebody speaks, gone behind the loading picture.</summary>
+public sealed class LocationMusicBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    private const float Volume = .55f;
+    private const float UnderSpeech = .4f, Seconds = .8f;
 
-    protected override void OnStart()
+    private SoundEventLoopEmitterWrapper? _music, _ambience;
+    private float _musicVolume, _ambienceVolume;
+
+    protected override void OnStart() => Begin().Forget();
+
+    private async Task Begin()
     {
-        Source intro = Piece("act1-intro", loop: false), body = Piece("act1-body", loop: true);
-        double begin = Host.Get<Sounds>().Time + .1;
-        intro.PlayAt(begin);
-        body.PlayAt(begin + intro.Clip!.Length);
+        _ambience = await Silent("sounds-ambients/terraces.asset");
+        _music = await Silent("sound-music/music_act1.asset");
+        _ambience?.Play();
+        _music?.Play();
     }
 
-    private Source Piece(string clip, bool loop) => Object.Add<Source>(s => (s.Clip, s.Loop, s.Volume, s.Group) = (Host.Get<Assets>().Get<SoundClip>(clip), loop, Volume, SoundGroup.Music));
+    private async Task<SoundEventLoopEmitterWrapper?> Silent(string sound)
+    {
+        var made = await Context.SoundManager.CreateSoundEmitter(sound, Object, loop: true);
+        if (made != null) made.Volume = 0;
+        return made;
+    }
+
+    protected override void Update()
+    {
+        bool isHidden = Context.PopupManager.IsVisible<LoadingPopupBehaviour>(), speaks = Context.Find<ILocationPopups>()?.IsSpeechOpen == true;
+        Move(_music, ref _musicVolume, isHidden ? 0 : speaks ? UnderSpeech : 1);
+        Move(_ambience, ref _ambienceVolume, isHidden ? 0 : 1);
+    }
+
+    private void Move(SoundEventLoopEmitterWrapper? sound, ref float volume, float wanted)
+    {
+        if (sound == null || volume == wanted) return;
+        float step = Host.Clock.Delta / Seconds;
+        sound.Volume = volume += Math.Clamp(wanted - volume, -step, step);
+    }
 }

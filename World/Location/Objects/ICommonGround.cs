@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quarrymoor.World.Location.Objects;
 
 /// <summary>Ground whose cells join. It gathers them while they come, and is then built a slice in each frame: no cell twice, no frame too long.</summary>
@@ -6,4 +8,9 @@ public interface ICommonGround
     void Gather();
     void BuildInSlices();
     bool IsBuilt { get; }
+    /// <summary>What somebody there treads on.</summary>
+    Footing FootingAt(Vector3 place);
 }
+
+/// <summary>How a step sounds.</summary>
+public enum Footing { Stone, Grass, Wood }

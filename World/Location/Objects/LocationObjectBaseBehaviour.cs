@@ -147,7 +147,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         else if (row.ActorId is null) visual.Transform.LocalEuler = new(row.RotationX, row.RotationY, row.RotationZ);
         RefreshAssetParts();
         _assetKeyword = visual.Get<Editor_AssetKeyword>();
-        if (_assetKeyword != null) _assetKeyword.SoundHandler = new SoundsAt(this);
+        if (_assetKeyword != null) _assetKeyword.SoundHandler = Context.SoundManager.GetAnimationSoundHandler();
         SetUpColliders(visual, row);
         foreach (int slot in _animationSlotsPlayOnBegin) GetAssetAdvancedHandler()?.PlayAnimationSlot(slot, instant: true);
         OnInitialized();

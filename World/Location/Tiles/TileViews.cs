@@ -56,7 +56,7 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
         AddPrice(hidePriceValue: false);
     }
 
-    public override void PlayBreakableSound() => new SoundsAt(this).PlaySound(GetAssetKeyword()?.TileBreakSoundID ?? 0);
+    public override void PlayBreakableSound() => GetAssetKeyword()?.PlaySound(GetAssetKeyword()!.TileBreakSoundID);
     protected override void OnRefreshInteractiveVisual(InteractiveVisualEnum interactiveVisual) { }
 }
 

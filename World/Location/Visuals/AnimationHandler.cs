@@ -69,7 +69,7 @@ public sealed class AnimationHandler : AssetAnimationBase
 
     private void PlaySound(string clip, bool instant)
     {
-        if (!instant && Sounds.TryGetValue(clip, out int sound)) Keyword?.SoundHandler?.PlaySound(sound);
+        if (!instant && Sounds.TryGetValue(clip, out int sound)) Keyword?.PlaySound(sound);
     }
 
     /// <summary>Through an open door one taps what lies behind.</summary>

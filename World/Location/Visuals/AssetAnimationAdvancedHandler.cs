@@ -27,7 +27,7 @@ public sealed class AssetAnimationAdvancedHandler : Component
         }
         (state.Speed, state.Wrap, state.Layer) = (slot.Speed, slot.Mode, slot.LogicID);
         AnimComp.Play(slot.ClipName);
-        Keyword?.SoundHandler?.PlaySound(slot.SoundId);
+        Keyword?.PlaySound(slot.SoundId);
         if (instant)
         {
             state.Time = state.Length;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Sound;
 
 namespace Quarrymoor.World.Location.Visuals;
 
@@ -29,11 +30,13 @@ public sealed class Editor_AssetKeyword : Component
     public IReadOnlyList<string> AssetTagList { get; set; } = [];
 
     /// <summary>The sounds of its moving parts; the thing that it shows sets it.</summary>
-    public ISoundHandler? SoundHandler { get; set; }
+    public IAnimationSoundHandler? SoundHandler { get; set; }
     public Collider? CustomCollider { get; set; }
     public Collider? MainCollider => _collider ??= Get<Collider>();
     private FxInteractiveHandler Interactive => field ??= new FxInteractiveHandler(Object);
     public bool IsHighLighted => _highlighted.Count > 0;
+
+    public void PlaySound(int soundId) => SoundHandler?.PlaySound(soundId, Transform);
 
     public bool Is(AssetKind kind) => TypeID == (int)kind;
 
@@ -98,10 +101,4 @@ public sealed class Editor_AssetKeyword : Component
         foreach (var (renderer, shared) in _highlighted) renderer.Material = shared;
         _highlighted.Clear();
     }
-}
-
-/// <summary>Plays the sounds of a thing's moving parts where it stands.</summary>
-public interface ISoundHandler
-{
-    void PlaySound(int soundId);
 }

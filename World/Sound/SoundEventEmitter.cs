@@ -1,0 +1,104 @@
+using Quarrymoor.Engine;
+
+namespace Quarrymoor.World.Sound;
+
+/// <summary>
+/// The place of a sound event in a scene. Callers say what they wish; every frame it sees to it: borrows an instance, starts it, lets
+/// a loop come to its end, and returns what has been played once.
+/// </summary>
+public sealed class SoundEventEmitter : Component
+{
+    private Action? _onStartCallback;
+    private SoundEventInstance? _instance;
+
+    public SoundEvent? SoundEvent
+    {
+        get;
+        set
+        {
+            if (field != value) RestartSequence();
+            field = value;
+        }
+    }
+
+    public EmitterPlayMode Playmode { get; set; }
+    /// <summary>Of the next start.</summary>
+    public float EmitterDelay { get; set; }
+    public float EmitterVolume { get; set; } = 1;
+    /// <summary>Steps of a sequence so far.</summary>
+    public int SequencePlayedTimes { get; set; }
+    public bool ShouldBePlaying { get; set; }
+    public bool IsPlaying => Instance is { IsPlaying: true };
+
+    /// <summary>It may have gone with something that it was attached to.</summary>
+    internal SoundEventInstance? Instance => _instance.Alive() ? _instance : null;
+    private SoundEventManager Library => Host.Get<SoundEventManager>();
+    private bool Loops => Playmode == EmitterPlayMode.ForceLoop || SoundEvent!.EventType == SoundEventType.loop;
+
+    // ---- wishes
+
+    public void PlayEvent(float delay)
+    {
+        if (SoundEvent == null) Library.Log.LogImplementationWarning("Event on emitter is null, skipping 'PlayEvent();'");
+        else (EmitterDelay, ShouldBePlaying) = (delay, true);
+    }
+
+    /// <summary>A loop ends with its outro, what is played once plays to its end.</summary>
+    public void StopEvent() => ShouldBePlaying = false;
+
+    public void StopEventImmediate()
+    {
+        ShouldBePlaying = false;
+        Instance?.StopPlayDelayedRoutine();
+        Instance?.StopImmediate();
+    }
+
+    /// <summary>Silent at once, and nothing is held any more.</summary>
+    internal void Release()
+    {
+        StopEventImmediate();
+        Instance?.DetachToPool();
+        _instance = null;
+    }
+
+    // ---- what its instance tells
+
+    /// <summary>Before each round of a loop, and when it ends.</summary>
+    public void OnLoopStart() => _onStartCallback?.Invoke();
+    public void SetOnStartCallback(Action? callback) => _onStartCallback = callback;
+    public void SequenceLoopIncrement() => SequencePlayedTimes++;
+    public void RestartSequence() => SequencePlayedTimes = 0;
+
+    // ---- every frame
+
+    protected override void Update()
+    {
+        if (SoundEvent == null) return;
+        if (ShouldBePlaying) Play();
+        else if (Loops && Instance is { IsPlaying: true } playing) playing.Stop();
+        if (Instance is not { } held) return;
+        if (held.InstanceVolume != EmitterVolume) held.InstanceVolume = EmitterVolume;
+        if (Loops || held.IsPlaying || held.IsInDelayRoutine || SoundEvent.ChoiceMode == ChoiceMode.sequence) return;
+        held.DetachToPool();
+        _instance = null;
+    }
+
+    private void Play()
+    {
+        if (Instance is { } other && other.SoundEvent != SoundEvent)
+        {
+            other.StopPlayDelayedRoutine();
+            other.DetachToPool();
+            _instance = null;
+        }
+        if (Instance == null && (_instance = Library.GetFromPool(SoundEvent!, Object)) == null) return;      // all are in use: again in the next frame
+        if (_instance!.IsPlaying || _instance.IsInDelayRoutine) return;
+        _instance.InstanceVolume = EmitterVolume;
+        _instance.Play(this, EmitterDelay, Playmode);
+        if (Loops) return;
+        ShouldBePlaying = false;
+        if (SoundEvent!.ChoiceMode == ChoiceMode.sequence) SequencePlayedTimes++;
+    }
+
+    protected override void OnDisable() => Instance?.StopPlayDelayedRoutine();
+}
