@@ -27,9 +27,10 @@ public sealed class SoundEventManager : IHostPart
 
     // ---- lending
 
-    /// <summary>None when all of them sound.</summary>
+    /// <summary>None when all of them sound, or when the host ends.</summary>
     public SoundEventInstance? GetFromPool(SoundEvent soundEvent)
     {
+        if (!_object.Alive()) return null;
         var pool = _pools.GetValueOrDefault(soundEvent) ?? Open(soundEvent);
         if (pool.CountFree == 0) Fill(pool, soundEvent);            // some went with the things they were heard at
         if (pool.CountFree == 0)
