@@ -11,7 +11,10 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
 {
     public const float DELAY_PER_CHARACTER = .02f;
 
+    private const double DoubleTap = .3;
+
     private float _characterRevealTimer;
+    private double _begunAt;
 
     public Label DialogText { get; set; } = null!;
     public Label ProgressText { get; set; } = null!;
@@ -26,8 +29,15 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
         DialogText.Align = new Align((int)alignment / 2f, .5f);
         ProgressText.Text = progress;
         Offer(PreviousButton, previous);
-        Offer(NextButton, next);
-        (DialogText.Shown, _characterRevealTimer) = (0, 0);
+        Offer(NextButton, next == null ? null : () => GoOn(next));
+        (DialogText.Shown, _characterRevealTimer, _begunAt) = (0, 0, Host.Clock.Time);
+    }
+
+    /// <summary>Whoever taps twice has not read the page that the first tap has turned to: it is shown, not turned again.</summary>
+    private void GoOn(Action next)
+    {
+        if (Host.Clock.Time - _begunAt < DoubleTap) ShowAll();
+        else next();
     }
 
     private static void Offer(Button button, Action? click)

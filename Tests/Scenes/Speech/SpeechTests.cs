@@ -56,8 +56,13 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal("2/3 " + Second, Seen);
         _run.Tap("icons/back");
         Assert.StartsWith("1/3", Seen);
+        _run.Run(.3);
         _run.Tap("icons/next");
         _run.Tap("icons/next");
+        Assert.Equal("2/3 " + Second, Seen);                            // a double tap skips no page
+        _run.Run(.3);
+        _run.Tap("icons/next");
+        _run.Run(.3);
         Assert.False(_play.Context.IngameManager.IsUIVisible());
         _run.Tap("icons/next");
         Popup.OnClosePopup();

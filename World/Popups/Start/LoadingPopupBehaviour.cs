@@ -24,7 +24,7 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
     private Routine? _start;
     private Action? _onLoadingStartedCallback;
     private double _startTime;
-    private float _nextPercentTime, _timer, _currentPercent;
+    private float _nextPercentTime, _timer, _currentPercent, _begins;
     private bool _loadingStarted;
 
     protected override bool Dims => false;
@@ -49,7 +49,7 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
         _onLoadingStartedCallback = onLoadingStartedCallback;
         (_loadingStarted, _currentPercent, _nextPercentTime, _timer) = (false, 0, FirstPercentTime, 0);
         _loadingPercents.Text = "";
-        _loadingProgressBar.Value = 0;
+        _loadingProgressBar.Value = _begins = loadingType == LoadingType.InitialLoading ? StartScene.ShareOfBar : 0;
         _states.SetState(loadingType.ToString());
         _start?.End();
         _start = Start(StartLoading());
@@ -73,8 +73,9 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
         _nextPercentTime *= NextPercentTimeMultiplier;
         _timer = 0;
         _currentPercent = MathF.Min(100, _currentPercent + 1);
-        _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode ? $"{_currentPercent:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{_currentPercent:0}%";
-        _loadingProgressBar.Value = _currentPercent * .01f;
+        float shown = _begins + (1 - _begins) * _currentPercent * .01f;
+        _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode ? $"{shown * 100:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{shown * 100:0}%";
+        _loadingProgressBar.Value = shown;
     }
 
     /// <summary>Whoever has finished loading calls this; without a loading popup nothing happens.</summary>
