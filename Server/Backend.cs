@@ -48,9 +48,10 @@ internal sealed class Backend : IDisposable
     public T Do<T>(string player, Func<T> work)
     {
         try { return _store.InTransaction(work); }
-        catch
+        catch (Exception e)
         {
-            _sessions.Forget(player);
+            if (player.Length > 0) _sessions.Forget(player);
+            else if (e is not Refusal) _sessions.Dispose();                 // whoever it was about
             throw;
         }
     }

@@ -25,7 +25,7 @@ public sealed class BackendServer : IAsyncDisposable
 
     private BackendServer(BackendOptions options, bool embedded)
     {
-        _options = options;
+        _options = options = options with { Clock = new SteadyClock(options.Clock) };
         _worker = new Worker(options.Log);
         _backend = new Backend(options);
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -86,7 +86,7 @@ public sealed class BackendServer : IAsyncDisposable
     /// <summary>A request that comes again, because its answer was lost, gets that answer and changes nothing.</summary>
     private string Answer(Func<Call, object?> route, Call call, string path)
     {
-        string again = call.RequestId.Length == 0 ? "" : $"{call.RequestId} {path}";
+        string again = call.RequestId.Length == 0 || !call.Changes ? "" : $"{call.RequestId} {path} {call.PlayerId} {call.Token}";       // nobody gets another's answer
         if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known)) return known;
         string answer = Answer(route, call);
         if (again.Length > 0)

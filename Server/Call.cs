@@ -9,6 +9,8 @@ internal sealed class Call(HttpContext http, byte[] body)
 {
     private const int LongestText = 1 << 20;            // however small it was packed
 
+    /// <summary>Whether it may do something that must not be done twice.</summary>
+    public bool Changes => http.Request.Method != HttpMethods.Get;
     public string RequestId => Header("THQL-Request-Id");
     public string Device => Header("THQL-Device-Token");
     public string PlayerId => Header("THQL-Player-Id");

@@ -84,10 +84,10 @@ internal sealed class Routes
         string player = Player(call), request = collection.Id > 0 ? $"collection {collection.Id}" : call.RequestId;
         return _backend.Do(player, () =>
         {
-            if (_backend.FindAnswer(player, request) is { } known) return known;
+            if (request.Length > 0 && _backend.FindAnswer(player, request) is { } known) return known;
             CollectionAnswer data = _backend.Apply(player, collection);
             string json = Json.Write(new { Success = true, Time = _backend.Now, call.RequestId, Data = data });
-            _backend.KeepAnswer(player, request, json);
+            if (request.Length > 0) _backend.KeepAnswer(player, request, json);
             return json;
         });
     }

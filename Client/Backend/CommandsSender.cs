@@ -76,7 +76,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
             while (!IsStopped && _collectionsQueue.TryPeek(out var collection))
             {
                 collection.SendTime = backendTime.GetTime();
-                var answer = await requestSender.SendDataAsync<CommandResponseData>(endpointUrl, collection, MaxRetryCount);
+                var answer = await Send(collection);
                 if (IsStopped) return;
                 IsLostConnectionWarningSet = false;
                 SyncTime(answer.Time);
@@ -94,6 +94,13 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
             _sending = false;
             if (_nextCollection.AsapFlag) _lastCollectionAutoSend = 0;
         }
+    }
+
+    /// <summary>A collection that cannot even be written would wait for ever, and all others behind it. It counts as refused.</summary>
+    private async Task<CommandResponseData> Send(CommandCollection collection)
+    {
+        try { return await requestSender.SendDataAsync<CommandResponseData>(endpointUrl, collection, MaxRetryCount); }
+        catch (Exception e) { return new() { Time = backendTime.GetLastTime(), Error = new(e.Message, $"{e}", ThornRequestSender.RequestFailed, null, TransportCode.Other) }; }
     }
 
     /// <summary>Commands that still wait were stamped by our clock; it must not fall behind them.</summary>

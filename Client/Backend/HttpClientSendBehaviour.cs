@@ -73,7 +73,7 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
 
     private static HttpMessageHandler WithNetwork(DelegatingHandler? handler)
     {
-        var network = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate };
+        var network = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate, Proxy = new SystemProxy() };
         if (handler == null) return network;
         handler.InnerHandler ??= network;
         return handler;
@@ -85,6 +85,14 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
         _disposed = true;
         _httpClient.Dispose();
     }
+}
+
+/// <summary>What the system goes through to reach others. A backend on this machine is reached directly: no proxy could find it.</summary>
+internal sealed class SystemProxy : IWebProxy
+{
+    public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set => HttpClient.DefaultProxy.Credentials = value; }
+    public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : HttpClient.DefaultProxy.GetProxy(destination);
+    public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
 }
 
 /// <summary>The same for the game's own backend, which wants to know each try.</summary>

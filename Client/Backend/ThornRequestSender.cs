@@ -36,7 +36,7 @@ public sealed partial class ThornRequestSender(ISendBehaviour sendBehaviour, Bac
         {
             return (result.Data.Length == 0 ? null : Json.Read<T>(result.Data)) ?? throw new JsonException("Empty response received!");
         }
-        catch (JsonException e)
+        catch (Exception e)                 // also what a converter of ours makes of nonsense
         {
             return Failed<T>(new(e.Message, $"{e.Message} data={Describe<T>(result.Data)}", UnreadableAnswer, e.StackTrace, 0));
         }

@@ -138,8 +138,9 @@ public sealed partial class LocationModel
     internal void SetCurrentActiveTile(TileId tileId)
     {
         if (GetPlayerActorModel() is not { } player) return;
+        var ground = Definitions.GetTile(GetPositionGrid(tileId));          // first: nobody may stand where there is nothing
         player.SessionData.CurrentActiveTileDefinitionId = tileId;
-        player.ReplaceTriggerAreas(Definitions.GetTile(GetPositionGrid(tileId)).TriggerAreaIds);
+        player.ReplaceTriggerAreas(ground.TriggerAreaIds);
     }
 
     private void TileChanged(TileSessionData record) => _modelContext.EventAggregator.Trigger(new LocationModelTileChangedEvent(record));

@@ -133,7 +133,7 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         var bar = Context.EnergyBarModel;
         var now = Context.ServerTime;
         int amount = _materials.TryGetValue(Energy, out var held) ? held.Amount : 0, capacity = bar.GetCapacity();
-        if (amount >= capacity)
+        if (amount >= capacity || bar.GetLastRegenerationCalculatedAt() > now)           // a clock that was set back must not stop the energy until it has caught up
         {
             bar.SetLastRegenerationCalculatedAt(now);
             return;
@@ -144,6 +144,17 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         bool fills = total + amount >= capacity;
         _energyBuffer = fills ? 0 : total % 1;
         AddMaterial(Energy, fills ? capacity - amount : (int)total, MaterialsSourceTypeEnum.GENERATE_ENERGY);
+    }
+
+    /// <summary>
+    /// Game and backend work the energy out at slightly different moments, so the game may spend a point that is not here yet.
+    /// It comes early then, and counts as had: no second one is lent before.
+    /// </summary>
+    internal void LendEnergy(int wanted)
+    {
+        if (wanted - GetMaterialAmount(Energy) != 1 || _energyBuffer < 0) return;
+        _energyBuffer--;
+        AddMaterial(Energy, 1, MaterialsSourceTypeEnum.GENERATE_ENERGY);
     }
 
     internal void DEBUG_ResetEnergyCost()

@@ -13,7 +13,7 @@ namespace Quarrymoor.Server.Accounts;
 internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvider clock)
 {
     private const string Access = "access", Replaced = "replaced", Remember = "remember";
-    private const int LongestIdentity = 500;
+    public const int LongestIdentity = 500;
 
     public LoginResponseData Login(LoginRequestData request, string device)
     {

@@ -13,6 +13,7 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
 {
     public RestoreResponseData Restore(RestoreRequestData request)
     {
+        if (request.RestoreWith is not { Identity.Length: > 0 and <= Accounts.LongestIdentity }) throw new Refusal(Refusal.Unreadable, "No account was named.");
         string current = accounts.Remembered(request.CurrentRememberMeToken), identity = $"{request.RestoreWith.LoginType}:{request.RestoreWith.Identity}";
         string? owner = store.Text("SELECT player FROM account WHERE identity = $0", identity);
         if (owner == null || owner == current)

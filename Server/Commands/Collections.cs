@@ -21,7 +21,7 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
 
     public CollectionAnswer Apply(PlayerSession player, CommandCollection collection)
     {
-        foreach (var command in collection.Commands.Take(MostCommands)) Apply(player, command);
+        foreach (var command in (collection.Commands ?? []).OfType<CommandData>().Take(MostCommands)) Apply(player, command);
         player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
         return new(collection.Id, player.TakePushes());
     }

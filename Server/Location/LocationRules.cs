@@ -1,5 +1,8 @@
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Players;
 
@@ -14,6 +17,10 @@ internal static class LocationRules
         rules.Before<EntranceUseInput>((player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
         rules.Before<EnableGhostWalkInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
         rules.Before<TileDestroyRemoteInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
+        rules.Before<TileDestroyInput>((player, input) => IsA(TileTypeEnum.DestroyableTile, player, input) && Lend(player, input));
+        rules.Before<TileDestroyRemoteInput>((player, input) => IsA(TileTypeEnum.DestroyableTile, player, input) && Lend(player, input));
+        rules.Before<ChestOpenCommandInput>((player, input) => IsA(TileTypeEnum.Chest, player, input));
+        rules.Before<PickUpTileInput>((player, input) => IsA(TileTypeEnum.Pickup, player, input));
         rules.After<VisitLocationInput>((player, _) => Enter(player));
         rules.After<EntranceUseInput>((player, _) => Enter(player));
         // the game takes the price of each cell on its own, and reports the whole way
@@ -27,6 +34,23 @@ internal static class LocationRules
 
     private static void Pay(PlayerSession player, LocationMoveDraggableBaseInput input) =>
         player.Run(new ActionTileDragInput(input.LocationDefinitionId, input.TileDefinitionId, input.DraggablePath.TileDefinitionIds.Count));
+
+    /// <summary>What holds something gives it in one way only: a stone that could also be opened like a chest would give it twice.</summary>
+    private static bool IsA(TileTypeEnum kind, PlayerSession player, LocationMoveBaseInput input) => Find(player, input)?.TileType == kind;
+
+    /// <summary>A stone that the game has dug is never refused for the last point of energy.</summary>
+    private static bool Lend(PlayerSession player, TileDestroyInputBase input)
+    {
+        if (player.Model.GetLocation(input.LocationDefinitionId)!.GetTileSessionData(input.TileDefinitionId) is { IsDestroyed: false })
+            player.Model.MaterialsModel.LendEnergy(MaterialsModelExtension.GetAllInteractionPriceAmount(player.Model, Find(player, input)!, MaterialIdEnum.ENERGY));
+        return true;
+    }
+
+    private static LocationTileDefinition? Find(PlayerSession player, LocationMoveBaseInput input)
+    {
+        player.Locations.Touch(input.LocationDefinitionId);
+        return player.Model.GetLocation(input.LocationDefinitionId)?.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId);
+    }
 
     private static void Enter(PlayerSession player)
     {

@@ -43,5 +43,6 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, s
     public void Dispose()
     {
         foreach (var session in _sessions.Values) session.Dispose();
+        _sessions.Clear();
     }
 }

@@ -205,10 +205,9 @@ public sealed class BackendTests
             var server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"), ["0", players, Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardOutput = true })!;
             return (server, (await server.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken))!.Split(' ')[^1]);
         }
+        var (server, url) = await Start();
         try
         {
-            var (server, url) = await Start();
-            using (server)
             using (var client = new TestClient(url, "device").Play())
             {
                 client.Run(new ChangeLanguageInput("DE"));
@@ -217,13 +216,13 @@ public sealed class BackendTests
                 await server.WaitForExitAsync(TestContext.Current.CancellationToken);
             }
             (server, url) = await Start();
-            using (server)
-            {
-                using (var client = new TestClient(url, "device").Play()) Assert.Equal("DE", client.Model.PlayerModelReadOnly.Language);
-                server.Kill();
-                await server.WaitForExitAsync(TestContext.Current.CancellationToken);
-            }
+            using (var client = new TestClient(url, "device").Play()) Assert.Equal("DE", client.Model.PlayerModelReadOnly.Language);
         }
-        finally { Directory.Delete(players, recursive: true); }
+        finally
+        {
+            server.Kill();                                                 // also after a failure: it would stay for ever
+            await server.WaitForExitAsync(CancellationToken.None);
+            Directory.Delete(players, recursive: true);
+        }
     }
 }

@@ -34,6 +34,36 @@ public sealed class MaterialsTests
     }
 
     [Fact]
+    public void AClockThatIsSetBackDoesNotStopTheEnergy()
+    {
+        using var game = new TestGame(Player(new SetTime(), 5, 60));
+        game.Time.Now = game.Time.Now.AddDays(-300);
+        Assert.Equal(5, game.Amount(ENERGY));
+        game.Time.Now = game.Time.Now.AddMinutes(3);
+        Assert.Equal(8, game.Amount(ENERGY));
+    }
+
+    /// <summary>The game was a moment ahead and has spent a point that the backend does not have yet.</summary>
+    [Fact]
+    public void OnePointComesEarlyAndIsNotGivenTwice()
+    {
+        using var game = new TestGame(Player(new SetTime(), 2, 60));
+        void Lend(int wanted, int then)
+        {
+            game.Model.MaterialsModel.LendEnergy(wanted);
+            Assert.Equal(then, game.Amount(ENERGY));
+        }
+        Lend(4, 2);                                     // two are missing: that is no matter of moments
+        Lend(3, 3);
+        Lend(4, 3);
+        game.Time.Now = game.Time.Now.AddSeconds(110);
+        Assert.Equal(3, game.Amount(ENERGY));
+        game.Time.Now = game.Time.Now.AddSeconds(20);
+        Assert.Equal(4, game.Amount(ENERGY));
+        Lend(5, 5);
+    }
+
+    [Fact]
     public void AFullBarStoresNoTime()
     {
         using var game = new TestGame(Player(new SetTime(), 100, 60));
