@@ -21,6 +21,6 @@ public static partial class FileUtils
         ? Path.Combine(folder, name + extension)
         : throw new ArgumentException($"\"{name}\" cannot be a file name.");
 
-    [GeneratedRegex("^[A-Za-z0-9_-]{1,100}$")]
+    [GeneratedRegex(@"^[A-Za-z0-9_-]{1,100}\z")]
     private static partial Regex PlainName();
 }

@@ -20,7 +20,8 @@ internal static class QuestRules
     {
         if (player.Model.QuestsModelReadOnly.GetQuestStep(id) is not { } step) return false;
         var open = step.GetActiveObjectives().ConvertAll(o => o.GetDefinition()!);
-        var wanted = open.Where(o => o.Type != QuestObjectiveTypeEnum.talk).Select(o => new ItemVO(ItemType.Material, o.RequiredMaterialId, o.RequiredMaterialAmount));
+        var wanted = open.Where(o => o.Type is QuestObjectiveTypeEnum.give or QuestObjectiveTypeEnum.take)         // what one had to have may be spent by now
+            .Select(o => new ItemVO(ItemType.Material, o.RequiredMaterialId, o.RequiredMaterialAmount));
         return player.Model.MaterialsModelReadOnly.HasEnough(new RewardVO([.. wanted])) && open.TrueForAll(o => player.Run(new QuestObjectiveCompleteInput(o.Id)));
     }
 }

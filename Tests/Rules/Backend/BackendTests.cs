@@ -32,6 +32,8 @@ public sealed class BackendTests
             Assert.True(client.Run(new QuestAcceptInput(new(1))));
             Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), CommandProcessorType.Client));
             Assert.True(client.Run(new QuestStepCompleteInput(new(1))));
+            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(2)), CommandProcessorType.Client));       // there was wool once, now there is none
+            Assert.True(client.Run(new QuestStepCompleteInput(new(2))));
             client.Settle();
             client.LogUntilItHasArrived("a line for the makers");
             Assert.Empty(client.Errors);

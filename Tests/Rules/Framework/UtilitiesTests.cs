@@ -17,7 +17,7 @@ public sealed class UtilitiesTests
     public void OnlyPlainNamesBecomeFiles()
     {
         Assert.EndsWith("location-7a.sqlite", FileUtils.GetPersistentPath("/data", "location-7a", ".sqlite"));
-        foreach (string name in new[] { "../x", "/etc/passwd", "a b", "", "a.b", "ä" })
+        foreach (string name in new[] { "../x", "/etc/passwd", "a b", "", "a.b", "ä", "a\n" })
             Assert.Throws<ArgumentException>(() => FileUtils.GetPersistentPath("/data", name, ".sqlite"));
     }
 
