@@ -71,6 +71,7 @@ public sealed unsafe class DesktopWindow : IDisposable
     public void Run()
     {
         var devices = new WindowDevices();
+        QuickTaps.Listen();
         var input = _host.Get<InputState>();
         if (!Scripted) (input.Pointer, input.Keyboard) = (devices, devices);
         _host.Get<InterfaceInput>();

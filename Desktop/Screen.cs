@@ -10,6 +10,9 @@ public static partial class Screen
 {
     private static nint _kept;
 
+    /// <summary>None elsewhere than on an X server.</summary>
+    internal static nint Connection => _kept;
+
     [LibraryImport("libX11.so.6")] private static partial nint XOpenDisplay(nint name);
 
     public static bool Available

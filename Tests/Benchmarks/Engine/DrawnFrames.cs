@@ -74,7 +74,7 @@ internal static unsafe class DrawnFrames
             game.Host.On(Phase.Draw, window.Draw);
             var (drawn, _) = Time(() => game.Run.Step());
             game.Host.Off(Phase.Draw, window.Draw);
-            Console.WriteLine($"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles");
+            Console.WriteLine($"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
         }
     }
 
