@@ -55,12 +55,13 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     private static LogStream? _log;
 
-    /// <summary>What the library has to say goes where everything is logged: a broken shader is only a warning to it.</summary>
+    /// <summary>What the library has to say goes where everything is logged; about shaders it says much, of which one sentence is wanted.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Trace(int level, sbyte* format, sbyte* arguments)
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (level >= (int)TraceLogLevel.Error || text.Contains("SHADER")) _log?.Error(text);
+        if (text.StartsWith("SHADER:", StringComparison.Ordinal)) Programs.Complaints.Add(text);
+        else if (level >= (int)TraceLogLevel.Error) _log?.Error(text);
         else _log?.Warning(text);
     }
 

@@ -54,6 +54,9 @@ internal sealed unsafe class Programs(Host host)
     private const string Fallback = "#vertex\nvoid vertex() { place(position); }\n#fragment\nvoid fragment() { pixel = vec4(1., .2, .7, 1.); }\n";
     private static readonly string[] BuiltIn = ["_GTime", "_GCamera", "_GScreen"];
 
+    /// <summary>What the library said about the shader that is being made.</summary>
+    public static readonly List<string> Complaints = [];
+
     private readonly Dictionary<string, ShaderProgram> _programs = [];
     private readonly List<string> _names = [.. BuiltIn];
     private Vector4[] _values = [];
@@ -135,6 +138,7 @@ internal sealed unsafe class Programs(Host host)
             {{fragment}}
             void main() { fragment(); }
             """;
+        Complaints.Clear();
         uint id = Compile(vertexText, fragmentText);
         if (id != 0 && id != Rlgl.GetShaderIdDefault())
         {
@@ -142,7 +146,9 @@ internal sealed unsafe class Programs(Host host)
             return new ShaderProgram(id, text);
         }
         if (text == Fallback) throw new InvalidOperationException("The graphics card takes no shaders.");
-        host.Log.Error($"The shader {address} is broken; the lines above say where.");
+        // each driver has its own form: 0:9(27): error: what, or 0(9) : error C1: what
+        var reason = Regex.Match(string.Join('\n', Complaints), @"\b0[:(](\d+)\b.*?\berror[^:]*: *(.+)");
+        host.Log.Error($"The shader {address} is broken{(reason.Success ? $" in line {reason.Groups[1].Value}: {reason.Groups[2].Value}" : ".")}");
         return Make(address, Fallback);
     }
 
