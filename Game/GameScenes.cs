@@ -2,6 +2,7 @@ using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
@@ -25,7 +26,11 @@ public static class GameScenes
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
-        scenes.Register(SceneLoader.SceneName.CampScene, root => root.Add<CampPlace>());
+        scenes.Register(SceneLoader.SceneName.CampScene, root =>
+        {
+            root.Add<CampPlace>();
+            root.Add<CampCameraManagerBehaviour>();
+        });
         scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
     }
 

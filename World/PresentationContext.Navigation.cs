@@ -78,7 +78,7 @@ public sealed partial class PresentationContext
 
     private void Go(ScreenEnum screen, Action<Action?> loadScenes)
     {
-        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) Begin(screen, loadScenes);
+        if (!PopupManager.GetVisibleInstances().Exists(static p => p is LoadingPopupBehaviour { IsClosing: false })) Begin(screen, loadScenes);
     }
 
     /// <summary>Where a location cannot be entered the camp is, also when the way there has begun already.</summary>

@@ -5,11 +5,12 @@ using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Camp;
 
 namespace Quarrymoor.Art.Models.Camp;
 
 /// <summary>A house of the camp. It lights its windows when something waits inside.</summary>
-public sealed class House : Component
+public sealed class House : Component, ICampHouse
 {
     private delegate void Recipe(MeshBuilder builder, Palette palette);
     /// <param name="Panes">what is lit, drawn apart from the rest</param>
@@ -63,6 +64,7 @@ public sealed class House : Component
     {
         _plan = Plans[Kind];
         Transform.LocalScale = new(_plan.Scale);
+        Object.Add<Collider>(c => (c.Size, c.Center) = (new(1.9f, _plan.Top, 1.9f), new(0, _plan.Top / 2, 0)));
         Object.Show("Walls", Make((b, p) => _plan.Build(b, p)));
         _dark = Object.Show("Windows", Make((b, p) => _plan.Panes(b, p, false))).Object;
         _lit = Object.Show("Lit windows", Make((b, p) => _plan.Panes(b, p, true))).Object;

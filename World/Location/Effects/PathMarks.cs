@@ -52,6 +52,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         const float Sky = 20;
         var top = root.Host.Get<Colliders>().Nearest(at with { Y = Sky }, -Vector3.UnitY, layers)?.Point ?? at;
         var mark = Ring("No way", top, new(.9f, .25f, .2f, .9f));
+        context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
         float middle = mark.Transform.LocalPosition.X;
         root.Host.Animate(0, 1, .6f, t =>
         {

@@ -1,0 +1,22 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Camp;
+
+/// <summary>The bubble over a house of the camp; a tap on it is a tap on the house.</summary>
+public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
+{
+    public static readonly Template<CampBuildingMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/CampBuilding", root =>
+    {
+        var marker = root.Add<CampBuildingMarkerBehaviour>();
+        new UiBuilder(root).Bubble("Building", new(68, 64), b => marker._picture = b.Part<Image>("Icon", Place.Center(48, 48), i => (i.KeepAspect, i.Catches) = (true, false)), () => marker._click?.Invoke());
+        return marker;
+    });
+
+    private Image _picture = null!;
+    private Action? _click;
+
+    public void Init(string icon, Action click) => (_picture.Picture, _click) = (Host.Get<Assets>().Find<Picture>(icon), click);
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World;
+using Quarrymoor.World.Camp;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Ui.Camp;
+
+/// <summary>
+/// Visits the houses of the camp: a tap on one, or on the bubble over it, flies the camera there and opens what is inside. A tap on
+/// the ground, or the end of that popup, flies it back to where the whole camp is seen.
+/// </summary>
+public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private readonly record struct View(Vector3 Position, Quaternion Rotation);
+
+    private const float FlightTime = .8f, NearDistance = 19, NearTilt = 38, NearPlane = 3;
+
+    private View _whole;
+    private CampBaseBuildingBehaviour? _visited;
+    private Tween? _flight;
+    private Vector2? _pressedAt;
+    private float _aspect;
+
+    /// <summary>The place before this one may still have its own.</summary>
+    private Camera Camera { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        Camera = Object.AllBelow<Camera>()[0];
+        foreach (var house in Object.AllBelow<ICampHouse>()) Open(((Component)house).Object, house.Kind);
+        RegisterEvent<PopupClosedEvent>(OnPopupClosed);
+    }
+
+    protected override void OnDestroy() => UnregisterEvent<PopupClosedEvent>(OnPopupClosed);
+
+    private static void Open(SceneObject house, string kind)
+    {
+        switch (kind)
+        {
+            case "kiln": house.Add<EnergyTankBuildingBehaviour>(); break;
+            case "woodpile": house.Add<EnergyCapacityBuildingBehaviour>(); break;
+            case "well": house.Add<EnergyRechargeBuildingBehaviour>(); break;
+            case "lanternring": house.Add<SpiritSummoningBuildingBehaviour>(); break;
+            case "kettlehouse": house.Add<LaboratoryBuildingBehaviour>(); break;
+            case "cabinet": house.Add<MuseumBuildingBehaviour>(); break;
+            case "wagon": house.Add<ShopBuildingBehaviour>(); break;
+        }
+    }
+
+    // ---- what the player does
+
+    protected override void Update()
+    {
+        var input = Host.Get<InputState>();
+        if (Host.Get<InterfaceInput>().OverInterface) return;
+        if (input.Pressed()) _pressedAt = input.Position;
+        else if (input.Released() && _pressedAt is { } at)
+        {
+            _pressedAt = null;
+            if (Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD) Tap(at);
+        }
+    }
+
+    private void Tap(Vector2 at)
+    {
+        var (from, direction) = Camera.Ray(at);
+        if (Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<CampBaseBuildingBehaviour>() is { } building) ClickedOnBuilding(building);
+        else ZoomOut();
+    }
+
+    public void ClickedOnBuilding(CampBaseBuildingBehaviour building)
+    {
+        if (_visited == building) return;
+        _visited = building;
+        FlyTo(NearTo(building), () => { if (!Context.PopupManager.IsAnyVisibleInstance()) building.OnClick(); });
+    }
+
+    /// <summary>Back to where everything is seen.</summary>
+    public void ZoomOut()
+    {
+        if (_visited == null) return;
+        _visited = null;
+        FlyTo(_whole, null);
+    }
+
+    private void OnPopupClosed(PopupClosedEvent closed) { if (!Context.PopupManager.GetVisibleInstances().Exists(p => p != closed.Popup && !p.IsClosing)) ZoomOut(); }
+
+    // ---- the camera
+
+    private static View NearTo(CampBaseBuildingBehaviour building)
+    {
+        var rotation = Space.Turn(NearTilt, 0, 0);
+        var middle = Vector3.Lerp(building.Transform.Position, building.Object.Get<ICampHouse>()!.Top, .5f);
+        return new(middle - Vector3.Transform(Vector3.UnitZ, rotation) * NearDistance, rotation);
+    }
+
+    private void FlyTo(View to, Action? arrived)
+    {
+        var camera = Camera.Transform;
+        var (from, turn) = (camera.Position, camera.Rotation);
+        Camera.Near = NearPlane;
+        _flight?.Kill();
+        _flight = Host.Animate(0, 1, FlightTime, t => (camera.Position, camera.Rotation) = (Vector3.Lerp(from, to.Position, t), Quaternion.Slerp(turn, to.Rotation, t)), this).Ease(Ease.InOutQuad);
+        if (arrived != null) _flight.Done(arrived);
+    }
+
+    /// <summary>Another window shows the whole camp from elsewhere: the place itself finds out from where.</summary>
+    protected override void LateUpdate()
+    {
+        if (Camera.Aspect == _aspect) return;
+        _aspect = Camera.Aspect;
+        _whole = new(Camera.Transform.Position, Camera.Transform.Rotation);
+        if (_visited == null) _flight?.Kill();
+        else FlyTo(NearTo(_visited), null);
+    }
+}
