@@ -26,11 +26,11 @@ public static class SoundEvents
     public static readonly IReadOnlyDictionary<string, Entry> All = new[]
     {
         Flat("sounds-ui/universal_click", .9f, "press"), Flat("sounds-ui/go_click", .9f, "brass"), Flat("sounds-ui/negative_response", .9f, "refusal"),
-        Flat("sounds-ui/popup_open", .6f, "popup-open"), Flat("sounds-ui/popup_close", .6f, "popup-close"), Flat("sounds-ui/level_up", .8f, "level-up"), Flat("sounds-ui/arrival", .8f, "arrival"),
-        Flat("sounds-ui/find_bounce", .8f, Kinds("find-bounces", 3)), Flat("sounds-ui/find_arrive", .6f, Kinds("find-arrives", 3)),
+        Flat("sounds-ui/popup_open", .6f, "popup-open"), Flat("sounds-ui/popup_close", .6f, "popup-close"), Flat("sounds-ui/level_up", .8f, "level-up"), Flat("sounds-ui/arrival", .55f, "arrival"),
+        Flat("sounds-ui/find_bounce", .7f, Kinds("find-bounces", 3)), Flat("sounds-ui/find_arrive", .5f, Kinds("find-arrives", 3)),
 
-        Placed("sounds-characters/footstep_stone", .6f, Kinds("step-stone", 4)), Placed("sounds-characters/footstep_grass", .85f, Kinds("step-grass", 4)),
-        Placed("sounds-characters/footstep_wood", .6f, Kinds("step-wood", 4)), Placed("sounds-characters/swing", .8f, Kinds("swing", 3)),
+        Placed("sounds-characters/footstep_stone", .8f, Kinds("step-stone", 4)), Placed("sounds-characters/footstep_grass", 1, Kinds("step-grass", 4)),
+        Placed("sounds-characters/footstep_wood", .8f, Kinds("step-wood", 4)), Placed("sounds-characters/swing", .8f, Kinds("swing", 3)),
 
         Placed("sounds-tiles/stone_break", .85f, Kinds("stone-breaks", 3)), Placed("sounds-tiles/rock_break", 1, Kinds("rock-breaks", 3)),
         Placed("sounds-tiles/chest", .65f, "chest-opens"), Placed("sounds-tiles/lever", .75f, "lever"), Placed("sounds-tiles/door", .9f, "door"),

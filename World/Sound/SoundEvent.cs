@@ -39,7 +39,15 @@ public sealed record SoundEvent(string Name, IReadOnlyList<SoundVariation> Varia
     public float GetRandomDelay(Random random) => Between(Delay, random);
     public float GetRandomVolume(Random random) => Between(Volume, random);
     public float GetRandomPitch(Random random) => Between(Pitch, random);
-    public SoundVariation GetRandomVariation(Random random) => Variations[random.Next(Variations.Count)];
+
+    /// <summary>Never the same twice in a row: steps would sound like a machine.</summary>
+    public SoundVariation GetRandomVariation(Random random)
+    {
+        int others = Variations.Count - (_last < Variations.Count && Variations.Count > 1 ? 1 : 0), next = random.Next(others);
+        return Variations[_last = next >= _last && others < Variations.Count ? next + 1 : next];
+    }
+
+    private int _last = int.MaxValue;
 
     private static float Between((float Min, float Max) range, Random random) => range.Min + (range.Max - range.Min) * random.NextSingle();
 }

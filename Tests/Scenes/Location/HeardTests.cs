@@ -1,0 +1,89 @@
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Sound;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Ui.Speech;
+using Quarrymoor.World.Sound;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+public sealed class HeardTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly SceneObject _root;
+    private readonly LocationPlay _play;
+    private float _peak;
+
+    public HeardTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        _root = _run.Host.Create("Game");
+        _play = new(_root, "gatehouseyard");
+        _run.Host.Get<Sounds>().Listener = samples => { foreach (float s in samples.Span) _peak = Math.Max(_peak, Math.Abs(s)); };
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private List<Source> Playing(string clip) => _run.Host.Root.AllBelow<Source>().FindAll(s => s.IsPlaying && s.Clip!.Name.StartsWith(clip));
+    private float PeakOf(double seconds)
+    {
+        _peak = 0;
+        _run.Run(seconds);
+        return _peak;
+    }
+
+    [Fact]
+    public void APlaceHasItsTuneWhichLetsPeopleSpeakAndEndsWithIt()
+    {
+        _run.RunUntil(_play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>);
+        _run.RunUntil(() => Playing("music-act1").Count == 1 && Playing("terraces").Count == 1);
+        _run.Run(1.5);
+        Assert.Equal(.2f, Playing("music-act1")[0].Volume, .001f);
+        _play.HearOut(_run);
+        _run.Run(1);
+        Assert.Equal(.5f, Playing("music-act1")[0].Volume, .001f);
+        Assert.InRange(PeakOf(3), .05f, .5f);
+        _play.View.Object.Destroy();
+        _run.Run(.5);
+        Assert.Equal(0, PeakOf(.5));
+    }
+
+    /// <summary>The camera hangs high above everything.</summary>
+    [Fact]
+    public void WhatBreaksIsHeardAboveTheTuneAndBothSwitchesWorkAtOnce()
+    {
+        _play.HearOut(_run);
+        _run.Host.Create("Switches").Add<SoundManagerBehaviour>();
+        _play.Context.SettingsManager.SetMusic(false);
+        _run.Run(.5);
+        Assert.InRange(PeakOf(1), 0, .1f);
+        _play.Tile("stone5x1").GetLevelComponentDiggable().Dig();
+        Assert.InRange(PeakOf(.5), .3f, .9f);
+        _play.Context.SettingsManager.SetSound(false);
+        _run.Step(2);
+        Assert.Equal(0, PeakOf(.5));
+        _play.Context.SettingsManager.SetSound(true);
+        Assert.True(PeakOf(.5) > 0);
+        _play.Context.SoundManager.SetAdOverlayMute(true);
+        _run.Step(2);
+        Assert.Equal((0f, true, false), (PeakOf(.5), _play.Context.SoundManager.FxEnabled, _play.Context.SoundManager.MusicEnabled));
+    }
+
+    [Fact]
+    public void OnlyTheLastScreenIsHeardHoweverFastTheyChange()
+    {
+        var sounds = _play.Context.SoundManager;
+        sounds.PlayMapScreen();
+        sounds.PlayCampScreen();
+        _run.RunUntil(() => Playing("music-camp").Count > 0);
+        _run.Run(1);
+        Assert.Empty(Playing("music-map"));
+        for (int i = 0; i < 2; i++) { sounds.PlayMapScreen(); _run.RunUntil(() => Playing("music-map").Count > 0); sounds.PlayCampScreen(); _run.Run(6); }
+        Assert.Empty(Playing("music-map"));
+        Assert.Single(Playing("music-camp"));
+        Assert.Single(_run.Host.Root.Children, o => o.Name == "ScreenSounds-camp");
+    }
+}
