@@ -58,7 +58,7 @@ public sealed class HeardTests : IDisposable
         _play.HearOut(_run);
         _run.Host.Create("Switches").Add<SoundManagerBehaviour>();
         _play.Context.SettingsManager.SetMusic(false);
-        _run.Run(.5);
+        _run.Run(2.5);                                                            // the greeting of the place is over
         Assert.InRange(PeakOf(1), 0, .1f);
         _play.Tile("stone5x1").GetLevelComponentDiggable().Dig();
         Assert.InRange(PeakOf(.5), .3f, .9f);
