@@ -58,9 +58,10 @@ public sealed class HeardTests : IDisposable
         _play.HearOut(_run);
         _run.Host.Create("Switches").Add<SoundManagerBehaviour>();
         _play.Context.SettingsManager.SetMusic(false);
-        _run.Run(2.5);                                                            // the greeting of the place is over
+        _run.RunUntil(() => Playing("terraces").Count > 0 && Playing("arrival").Count == 0);
         Assert.InRange(PeakOf(1), 0, .1f);
         _play.Tile("stone5x1").GetLevelComponentDiggable().Dig();
+        _run.RunUntil(() => Playing("stone-breaks").Count > 0);
         Assert.InRange(PeakOf(.5), .3f, .9f);
         _play.Context.SettingsManager.SetSound(false);
         _run.Step(2);
