@@ -56,6 +56,7 @@ internal sealed class TextureBuffer
     /// <summary>The collector sees only a few bytes here; told of the others, it comes in time.</summary>
     public void Weighs(long bytes)
     {
+        if (bytes == _bytes) return;
         if (_bytes > 0) GC.RemoveMemoryPressure(_bytes);
         if ((_bytes = bytes) > 0) GC.AddMemoryPressure(bytes);
     }

@@ -6,7 +6,7 @@ namespace Quarrymoor.Engine.Interface;
 public sealed class TextField : Control, ISubmit
 {
     private string _text = "";
-    private int _caret;
+    private int _caret, _typedFrame = -1;
     private bool _focused;
 
     public Label Label { get; set; } = null!;
@@ -40,20 +40,32 @@ public sealed class TextField : Control, ISubmit
         Show();
     }
 
-    public void OnSubmit() => Submitted?.Invoke(_text);
+    public void OnSubmit()
+    {
+        TakeTyped();                                       // its last letters may have come in the same frame
+        Submitted?.Invoke(_text);
+    }
 
     protected override void Update()
     {
         if (!_focused) return;
+        TakeTyped();
         var input = Host.Get<InputState>();
-        string typed = input.Typed;
-        if (input.Held(Key.Control) && input.Pressed(Key.V)) typed = input.Keyboard.Clipboard.ReplaceLineEndings(" ");
-        if (typed != "") Insert(typed);
         if (input.Pressed(Key.Backspace) && _caret > 0) Change(_text.Remove(--_caret, 1));
         if (input.Pressed(Key.Delete) && _caret < _text.Length) Change(_text.Remove(_caret, 1));
         int caret = input.Pressed(Key.Left) ? _caret - 1 : input.Pressed(Key.Right) ? _caret + 1 : input.Pressed(Key.Home) ? 0 : input.Pressed(Key.End) ? _text.Length : _caret;
         if (caret != _caret) { _caret = Math.Clamp(caret, 0, _text.Length); Show(); }
         if (Caret != null) Caret.Enabled = Host.Clock.Time % 1 < .6;
+    }
+
+    private void TakeTyped()
+    {
+        if (!_focused || _typedFrame == Host.Clock.Frame) return;
+        _typedFrame = Host.Clock.Frame;
+        var input = Host.Get<InputState>();
+        string typed = input.Typed;
+        if (input.Held(Key.Control) && input.Pressed(Key.V)) typed = input.Keyboard.Clipboard.ReplaceLineEndings(" ");
+        if (typed != "") Insert(typed);
     }
 
     private void Insert(string typed)

@@ -238,9 +238,12 @@ public sealed class InterfaceTests
         run.Press(Key.Backspace);
         run.Press(Key.Home);
         run.Press(Key.Delete);
-        run.Press(Key.Enter);
+        run.Press(Key.End);
+        run.Devices.Hold(Key.Enter, true);
+        run.Type("!");                                         // Enter and the last letter come in one frame
+        run.Devices.Hold(Key.Enter, false);
         run.Tap("choice"); run.Tap("choice");
-        Assert.Equal(["4", "10", "False", "b>Barnab", "choice 1", "choice 0"], heard.Where(h => h is "4" or "10" || !int.TryParse(h, out _)));
+        Assert.Equal(["4", "10", "False", "b>Barnab!", "choice 1", "choice 0"], heard.Where(h => h is "4" or "10" || !int.TryParse(h, out _)));
         group.Interactable = false;
         heard.Clear();
         run.Tap("toggle"); run.Tap(new Vector2(42, 710));
