@@ -40,6 +40,8 @@ public sealed class SendingTests
     [InlineData("empty", 3, "", 3002)]
     [InlineData("null", 3, "", 3002)]
     [InlineData("{\"Success\":false,\"Error\":{\"Code\":5}}", 3, "", 5)]
+    [InlineData("{\"Success\":true,\"Data\":{\"Commands\":[{\"Command\":5}]}}", 3, "", 3002)]
+    [InlineData("{\"Success\":true,\"Data\":{\"Commands\":[5]}}", 3, "", 3002)]
     [InlineData("{\"AuthenticationToken\":\"0123456789abcdef0123456789abcdef\"", 3, "", 3002)]
     public async Task FailuresAreTriedAgainAndThenAnswered(string statuses, int tries, string waits, long code)
     {
@@ -59,10 +61,12 @@ public sealed class SendingTests
     {
         public List<(CommandCollection Collection, TaskCompletionSource<CommandResponseData> Answer)> Sent { get; } = [];
         public string Numbers => string.Join(' ', Sent.Select(s => $"{s.Collection.Id}:{s.Collection.Commands.Count}"));
+        public bool IsBroken { get; set; }
         public void Answer(bool success, DateTime time = default) => Sent[^1].Answer.SetResult(new() { Success = success, Time = time });
 
         public async Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount) where T : ResponseData, new()
         {
+            if (IsBroken) throw new ArgumentException("This number cannot be written.");
             var answer = new TaskCompletionSource<CommandResponseData>();
             Sent.Add(((CommandCollection)data!, answer));
             return (T)(ResponseData)await answer.Task;
@@ -107,6 +111,19 @@ public sealed class SendingTests
         desk.Answer(false);
         run.Run(10);
         Assert.Equal((true, "1:20 2:2 3:21"), (sender.IsStopped, desk.Numbers));
+    }
+
+    [Fact]
+    public void ACommandThatCannotBeWrittenEndsTheGameInsteadOfBlockingItUnseen()
+    {
+        using var run = new HeadlessHost { ExpectsErrors = true };
+        var told = new List<long>();
+        var sender = new CommandsSender("x", new BackendTime(run.Host.Clock), run.Host.Clock, a => told.Add(a.Error.Code), new Desk { IsBroken = true }, null);
+        run.Host.On(Phase.Tick, sender.Update);
+        sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false);
+        run.Run(10);
+        Assert.Equal([ThornRequestSender.RequestFailed], told);
+        Assert.True(sender.IsStopped);
     }
 
     [Fact]
