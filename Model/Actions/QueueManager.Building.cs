@@ -10,6 +10,8 @@ public sealed partial class QueueManager
 {
     /// <summary>So many queues may start each other before any time has passed.</summary>
     private const int LongestCascade = 500;
+    /// <summary>So many may run: scripts that start each other again and again, with a little delay, would soon stop the game.</summary>
+    private const int MostQueues = 1000;
 
     private readonly HashSet<LocationActionNameEnum> _missed = [];
     private int _cascade, _depth;
@@ -44,7 +46,7 @@ public sealed partial class QueueManager
     private void StartInCascade(LocationComponentActionQueue queue)
     {
         if (_depth == 0) _cascade = 0;
-        if (++_cascade > LongestCascade) throw new InvalidOperationException($"Scripts of {_locationModel!.LocationDefinitionId.Id} start each other without end.");
+        if (++_cascade > LongestCascade || _actionQueues.Count > MostQueues) throw new InvalidOperationException($"Scripts of {_locationModel!.LocationDefinitionId.Id} start each other without end.");
         _depth++;
         try { AddAndStartActionQueue(queue); }
         finally { _depth--; }

@@ -55,6 +55,18 @@ public sealed class ScriptTests
         Assert.Equal([again], called);
     }
 
+    [Fact]
+    public void ScriptsThatMultiplyAreStoppedBeforeTheGameIs()
+    {
+        var stretch = new Stretch(["@V"], script: rows =>
+        {
+            rows.TileTriggers.Add(new() { Id = "twice", TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = """["again", "again"]""", DelaysRaw = "[0.25, 0.25]", SequenceRaw = "parallel" });
+            rows.Actions.Add(new() { Id = "again", NameString = "enable_lever", TileIdRaw = "V1x0" });
+        });
+        stretch.Tap(1, 0).Run(4);
+        Assert.Contains(stretch.Complaints, c => c.Contains("without end"));
+    }
+
     /// <summary>The backend plays the same script at once: afterwards everything stands as in the game.</summary>
     [Fact]
     public void BothSidesEndWithTheSameState()
