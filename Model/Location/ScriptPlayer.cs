@@ -7,8 +7,8 @@ using static Quarrymoor.Model.Location.Definitions.LocationActionNameEnum;
 namespace Quarrymoor.Model.Location;
 
 /// <summary>
-/// Runs the part of a location's scripts that opens and closes ways, and what follows from it, at once and without a screen: for the
-/// check of the content, and for the backend.
+/// Runs what a location's scripts do to its ways, its people and the player's bag, at once and without a screen: for the check of the
+/// content, and for the backend.
 /// </summary>
 public sealed class ScriptPlayer(IReadOnlyLocationModel location)
 {
@@ -18,11 +18,16 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
 
     private int _depth;
 
-    /// <summary>Actions that were met and matter for the ways, but are not played here.</summary>
+    /// <summary>Actions that were met and change tiles, but are not played here.</summary>
     public SortedSet<string> NotPlayed { get; } = [];
 
     public void Happens(TriggerEventTypeEnum what) => Begin(Definitions.GetLocationActionTriggerDefinitions(what));
-    public void Happens(TriggerEventTypeEnum what, TileId tile) => Begin(Definitions.GetLocationTileActionTriggerDefinitions(tile, what));
+    public void Happens(TriggerEventTypeEnum what, TileId tile)
+    {
+        Begin(Definitions.GetLocationTileActionTriggerDefinitions(tile, what));
+        if (what is TriggerEventTypeEnum.TileWasDestroyed or TriggerEventTypeEnum.ChestWasOpened && Definitions.GetLocationTileDefinition(tile)?.IsTileIncludedInTilesLevelProgress() == true
+            && location.GetRemainingTilesLevelProgress() < 1) Happens(TriggerEventTypeEnum.AllTilesWereDestroyed);
+    }
     public void Happens(TriggerEventTypeEnum what, ActorId actor) => Begin(Definitions.GetLocationActorActionTriggerDefinitions(actor, what));
 
     /// <summary>Somebody is there from now on, and leaves and enters areas by it.</summary>
@@ -84,14 +89,16 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
         var state = location.GetTileSessionData(tile);
         switch (action.Name)
         {
-            case open_door: SetDoor(tile, true); break;
-            case close_door: SetDoor(tile, false); break;
-            case switch_door: SetDoor(tile, state?.IsOpened == false); break;
-            case destroy_tile when state is { IsDestroyed: false }:
-                location.ProcessActionDestroyTileCommand(Here, tile);
-                Happens(TriggerEventTypeEnum.TileWasDestroyed, tile);
-                break;
-            case destroy_tile: break;
+            case open_door: Then(location.ProcessDoorOpenCommand(Here, null, tile, null), TriggerEventTypeEnum.DoorWasOpened); break;
+            case close_door: Then(location.ProcessDoorCloseCommand(Here, null, tile, null), TriggerEventTypeEnum.DoorWasClosed); break;
+            case switch_door: Then(location.ProcessDoorSwitchCommand(Here, tile), state?.IsOpened == true ? TriggerEventTypeEnum.DoorWasOpened : TriggerEventTypeEnum.DoorWasClosed); break;
+            case enable_lever: Then(location.ProcessEnableLeverCommand(Here, null, tile, null), TriggerEventTypeEnum.LeverWasEnabled); break;
+            case disable_lever: Then(location.ProcessDisableLeverCommand(Here, null, tile, null), TriggerEventTypeEnum.LeverWasDisabled); break;
+            case switch_lever: Then(location.ProcessLeverSwitchCommand(Here, tile), state?.IsEnabled == true ? TriggerEventTypeEnum.LeverWasEnabled : TriggerEventTypeEnum.LeverWasDisabled); break;
+            case push_button: Then(!location.IsActorPlayer(action.GetActorThatHandlesThisAction()) || location.ProcessPushButtonCommand(Here, null, tile, null), TriggerEventTypeEnum.ButtonWasPushed); break;
+            case process_loot: Then(location.ProcessLootProcessCommand(Here, tile, null), TriggerEventTypeEnum.LootWasProcessed); break;
+            case process_price: location.ProcessPriceProcessCommand(Here, tile); break;
+            case destroy_tile: Then(state is { IsDestroyed: false } && location.ProcessActionDestroyTileCommand(Here, tile), TriggerEventTypeEnum.TileWasDestroyed); break;
             case undestroy_tile: location.ProcessActionUnDestroyTileCommand(Here, tile); break;
             case @lock: location.ProcessLockCommand(Here, tile); break;
             case unlock: location.ProcessUnlockCommand(Here, tile); break;
@@ -104,11 +111,10 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
                 break;
             default: NotPlayed.Add(action.Name.ToString()); break;
         }
-    }
 
-    private void SetDoor(TileId tile, bool open)
-    {
-        if (location.GetTileSessionData(tile)?.IsOpened != open) location.ProcessDoorSwitchCommand(Here, tile);
-        Happens(open ? TriggerEventTypeEnum.DoorWasOpened : TriggerEventTypeEnum.DoorWasClosed, tile);
+        void Then(bool done, TriggerEventTypeEnum what)
+        {
+            if (done) Happens(what, tile);
+        }
     }
 }

@@ -74,22 +74,29 @@ public sealed class ScriptTests
         void Script(LocationRows rows)
         {
             On(rows, 1, """["call", "dig"]""");
-            rows.Actions.Add(new() { Id = "call", NameString = "call_actions", ActionIdsRaw = """["off", "open", "never"]""", DelaysRaw = "[0, 0.5, 0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "call", NameString = "call_actions", ActionIdsRaw = """["off", "open", "never", "pull", "loot"]""", DelaysRaw = "[0, 0.5, 0, 0, 0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "off", NameString = "disable_action", ActionIdsRaw = """["never"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "never", NameString = "open_door", TileIdRaw = "D3x0" });
             rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
+            rows.Tiles.Find(t => t.IdRaw == "D2x0")!.DefinedInteractionPriceRaw = "[2]";                  // which a script takes too
+            rows.Actions.Add(new() { Id = "pull", NameString = "switch_lever", TileIdRaw = "V9x0" });
+            rows.Tiles.Find(t => t.IdRaw == "$10x0")!.DynamicLootRaw = """["gift"]""";
+            rows.Loot.Add(new() { IdRaw = "gift", RewardsJson = $$"""{"Items":[{"Id":"1","Value":"{{(int)MaterialIdEnum.COINS}}","Amount":"7"}]}""" });
+            rows.Actions.Add(new() { Id = "loot", NameString = "process_loot", TileIdRaw = "$10x0" });
             rows.Actions.Add(new() { Id = "dig", NameString = "destroy_tile", TileIdsRaw = """["x4x0", "x5x0"]""" });
             rows.TileTriggers.Add(new() { Id = "door", TileIdRaw = "D2x0", EventRaw = "DoorWasOpened", ActionsRaw = """["go"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "go", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g8x0" });
             rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = """["gone"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "gone", NameString = "deactivate_actor", ActorIdRaw = "maud" });
         }
-        var (game, backend) = (new Stretch(["@VDDxx.Ma"], script: Script), new Stretch(["@VDDxx.Ma"], script: Script));
+        var (game, backend) = (new Stretch(["@VDDxx.MaV$"], script: Script), new Stretch(["@VDDxx.MaV$"], script: Script));
         game.QueueManager.TriggerTile(game.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
         game.Run(5);
         new ScriptPlayer(backend.Location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("V1x0"));
         Assert.False(game.Actor("maud").SessionData.Active);
+        Assert.Equal((58, 7), (game.Amount(MaterialIdEnum.ENERGY), game.Amount(MaterialIdEnum.COINS)));
         Assert.Equal(Json.Write(game.Location.SessionData), Json.Write(backend.Location.SessionData));
+        Assert.Equal(game.Model.MaterialsModelReadOnly.GetAllMaterials(), backend.Model.MaterialsModelReadOnly.GetAllMaterials());
     }
 
     /// <summary>The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.</summary>
