@@ -1,11 +1,11 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World;
 using Quarrymoor.World.Camp;
+using Quarrymoor.World.Input;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Camp;
@@ -20,10 +20,10 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
 
     private const float FlightTime = .8f, NearDistance = 19, NearTilt = 38, NearPlane = 3;
 
+    private readonly Taps _taps = new();
     private View _whole;
     private CampBaseBuildingBehaviour? _visited;
     private Tween? _flight;
-    private Vector2? _pressedAt;
     private float _aspect;
 
     /// <summary>The place before this one may still have its own.</summary>
@@ -56,14 +56,7 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
 
     protected override void Update()
     {
-        var input = Host.Get<InputState>();
-        if (Host.Get<InterfaceInput>().OverInterface) return;
-        if (input.Pressed()) _pressedAt = input.Position;
-        else if (input.Released() && _pressedAt is { } at)
-        {
-            _pressedAt = null;
-            if (Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD) Tap(at);
-        }
+        if (_taps.Next(Host) is { } at) Tap(at);
     }
 
     private void Tap(Vector2 at)

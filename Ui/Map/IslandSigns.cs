@@ -1,9 +1,11 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.World;
+using Quarrymoor.World.Input;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Map;
 
@@ -13,7 +15,9 @@ namespace Quarrymoor.Ui.Map;
 public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
 {
     private readonly List<(IMapIsland Island, Button Sign)> _signs = [];
+    private readonly Taps _taps = new();
     private int _islands;
+    private Tween? _shaken;
 
     /// <summary>Anew at every visit: the way may have become longer.</summary>
     protected override void OnEnable() => _islands = 0;
@@ -24,6 +28,16 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         if (standing.Count != _islands) Hang(standing);
         if (Host.Get<Cameras>().Main is not { } camera) return;
         foreach (var (island, sign) in _signs) sign.Transform.Position = camera.ToScreen(island.Sign) with { Z = 0 };
+    }
+
+    /// <summary>An island trembles when it is tapped, also one of which only a roof looks out of the fog.</summary>
+    protected override void Update()
+    {
+        if (_taps.Next(Host) is not { } at || _shaken is { Ended: false } || Host.Get<Cameras>().Main is not { } camera) return;
+        var (from, direction) = camera.Ray(at);
+        if (Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<IMapIsland>() is not Component island) return;
+        _shaken = island.Transform.Shake(.07f, .5f);
+        Context.SoundManager.PlayOneShotUI("sounds-ui/universal_click.asset");
     }
 
     private void Hang(List<IMapIsland> standing)

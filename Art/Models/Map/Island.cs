@@ -72,6 +72,7 @@ public sealed class Island : Component, IMapIsland
         _ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true;              // rock that is seen from its corners
         plan.Furnish(_ground.Props, _ground.Object);
         _depth = Under + Cell * .375f * plan.Heights.Max(static c => (int?)Math.Max(c - '0', 0)).GetValueOrDefault();       // only what is tall looks out
+        Object.Add<Collider>(c => (c.Size, c.Center) = (new(_ground.Terrain.Width * Cell, 2, _ground.Terrain.Depth * Cell), new(0, .4f, 0)));
         _risen = Known ? 1 : 0;
         Stand();
     }

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Input;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
@@ -25,7 +25,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     private const float FogHeight = -1.6f;
 
     private readonly List<RayHit> _hits = [];
-    private Vector2? _pressedAt;
+    private readonly Taps _taps = new();
 
     private static LocationInitializerManagerBehaviour? Location => Context.LocationInitializerManagerBehaviour;
 
@@ -34,15 +34,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void Update()
     {
-        var input = Host.Get<InputState>();
-        if (input.Touches.Count > 1) _pressedAt = null;                          // two fingers zoom
-        if (Host.Get<InterfaceInput>().OverInterface) return;
-        if (input.Pressed()) _pressedAt = input.Position;
-        else if (input.Released() && _pressedAt is { } at)
-        {
-            _pressedAt = null;
-            if (Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD) Tap(at);
-        }
+        if (_taps.Next(Host) is { } at) Tap(at);
     }
 
     /// <summary>A tap on that point of the screen.</summary>
