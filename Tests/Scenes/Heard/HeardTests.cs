@@ -4,11 +4,12 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Sound;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Sound;
 using Xunit;
 
-namespace Quarrymoor.Scenes.Location;
+namespace Quarrymoor.Scenes.Heard;
 
 public sealed class HeardTests : IDisposable
 {

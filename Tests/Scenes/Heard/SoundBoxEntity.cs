@@ -1,0 +1,57 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Sound;
+
+namespace Quarrymoor.Scenes.Heard;
+
+/// <summary>One sound event with all that can be done to it: where it is, how loud, once or for ever.</summary>
+internal sealed class SoundBoxEntity : Component
+{
+    private const float Far = 80;
+
+    private Button _play = null!, _stop = null!, _kill = null!;
+    private Label _stat = null!;
+
+    public SoundEvent SoundEvent { get; init; } = null!;
+    public SoundEventEmitter Emitter { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        Emitter = Host.Create(SoundEvent.Name + " event emitter").Add<SoundEventEmitter>(e => e.SoundEvent = SoundEvent);
+        Object.With(ui =>
+        {
+            ui.Label(SoundEvent.Name, Styles.Strong, Place.At(24, 66, 420, 30));
+            _stat = ui.Label("", Styles.Small, Place.At(24, 28, 420, 26));
+            _play = ui.Brass("Play", Place.At(450, 30, 110, 64), () => Emitter.PlayEvent(0));
+            _stop = ui.Slate("Stop", Place.At(570, 30, 110, 64), Emitter.StopEvent);
+            _kill = ui.Slate("Kill", Place.At(690, 30, 110, 64), Emitter.StopEventImmediate);
+            ui.Toggle(Place.At(812, 38, 88, 48), false, on => Emitter.Playmode = on ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent);
+            ui.Dragger(Place.At(915, 34, 90, 56), 1, v => Show(Emitter.EmitterVolume = v));
+            ui.Dragger(Place.At(1015, 34, 90, 56), .5f, v => Move(new((v - .5f) * Far, 0, Emitter.Transform.Position.Z)));
+            ui.Dragger(Place.At(1115, 34, 90, 56), 0, v => Move(new(Emitter.Transform.Position.X, 0, v * Far)));
+        });
+        Show(1);
+    }
+
+    private void Move(Vector3 place)
+    {
+        Emitter.Transform.Position = place;
+        Show(Emitter.EmitterVolume);
+    }
+
+    private void Show(float volume)
+    {
+        var place = Emitter.Transform.Position;
+        float distance = Host.Get<Cameras>().Main is { } ear ? Vector3.Distance(ear.Transform.Position, place) : 0;
+        _stat.Text = $"Volume: {volume:0.00}, Distance: {distance:0.00}, X: {place.X:0.00}, Z: {place.Z:0.00}";
+    }
+
+    protected override void Update()
+    {
+        _play.Interactable = !Emitter.IsPlaying;
+        _stop.Interactable = _kill.Interactable = Emitter.IsPlaying;
+    }
+}
