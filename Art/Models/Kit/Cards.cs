@@ -29,7 +29,7 @@ internal static class Cards
     /// <param name="type">the folder of the catalogue that it lies in</param>
     public static void Give(SceneObject thing, string type, string name)
     {
-        var kind = type is "Floor" && name is "floor" or "steps" ? AssetKind.Floor : type == "Wall" ? AssetKind.Wall : Kinds.GetValueOrDefault(name, AssetKind.Deco);
+        var kind = name is "floor" or "steps" or "planks" or "grass" ? AssetKind.Floor : type == "Wall" ? AssetKind.Wall : Kinds.GetValueOrDefault(name, AssetKind.Deco);
         var size = kind == AssetKind.Floor ? new(1, .1f, 1) : Sizes.GetValueOrDefault(name, new(.9f, .7f, .9f));
         var card = thing.Add<Editor_AssetKeyword>(k =>
         {

@@ -63,6 +63,8 @@ internal sealed class LocationTables
         switch (sign)
         {
             case '.': AddGround(line, x, z, "Floor/floor"); break;
+            case ',': AddGround(line, x, z, "Nature/grass"); break;
+            case '=': AddGround(line, x, z, "Floor/planks"); break;
             case '/': AddGround(line, x, z, "Floor/steps"); break;
             case '#': AddBlocker(line, x, z, "Wall/wall"); break;
             case '-': AddBlocker(line, x, z, "Wall/lowwall"); break;

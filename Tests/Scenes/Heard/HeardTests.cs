@@ -88,4 +88,20 @@ public sealed class HeardTests : IDisposable
         Assert.Single(Playing("music-camp"));
         Assert.Single(_run.Host.Root.Children, o => o.Name == "ScreenSounds-camp");
     }
+
+    /// <summary>Over the planks behind the entrance, then to the grass.</summary>
+    [Fact]
+    public void StepsSoundLikeTheGround()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        var play = new LocationPlay(run.Host.Create("Game"), "heathersteps", entrance: "in");
+        var heard = new List<string>();
+        run.Host.Get<Sounds>().Listener = _ => heard.AddRange(run.Host.Root.AllBelow<Source>().Where(s => s.IsPlaying && s.Clip!.Name.StartsWith("step-")).Select(s => s.Clip!.Name[5..^2]).Except(heard));
+        run.RunUntil(() => heard.Contains("wood"));
+        run.RunUntil(() => play.Player.GetLevelComponentMovable().GetTilePosition() is { X: 4, Z: 1 });
+        run.Run(1);
+        run.Tap(play.OnScreen(1, 2));
+        run.RunUntil(() => heard.Contains("grass"));
+    }
 }
