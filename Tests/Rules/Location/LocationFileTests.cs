@@ -16,7 +16,7 @@ public sealed class LocationFileTests : IDisposable
     public static TheoryData<string, string, string> Broken => new()
     {
         { "L: { tile: Lever", "L: { tile: Sign", "The player can lose the way out" },
-        { "........2..#", "........#..#", "Nobody ever gets to chestpocket" },
+        { ",,......2..#", ",,......#..#", "Nobody ever gets to chestpocket" },
         { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\"." },
         { "open_door gate", "opendoor gate", "Nobody can \"opendoor\"." },
         { "loca_key: SIGN_YARD", "loca_key: SIGN_YART", "The text SIGN_YART is missing" },
