@@ -31,6 +31,15 @@ public static class Recipes
         return s.Part(part, .3f, .2);
     }
 
+    /// <summary>A brass ring over its teeth.</summary>
+    private static short[] Turn(RoundPart part)
+    {
+        var s = new Synth(1.3, 24_000);
+        s.Breath(0, 1.3, _ => 420, _ => .1f, .4f);
+        for (int i = 0; i < 11; i++) s.Brass(.04 + i * .12, 940 + 60 * (i % 3), .012, .35f).Wood(.04 + i * .12, 310, .2f);
+        return s.Part(part, .22f, .1);
+    }
+
     public static readonly IReadOnlyList<Recipe> All =
     [
         // ---- the interface
@@ -57,7 +66,7 @@ public static class Recipes
             s.Stone(.07, 58 + 5 * i, 1.8f).Dust(.07, .2, 260, 2);
             Rubble(s, 18, .13, 130, i);
         }),
-        .. Around("drag", 24_000, Drag),
+        .. Around("drag", 24_000, Drag), .. Around("turn", 24_000, Turn),
 
         // ---- things
         Short("chest-opens", .8, .55f, s => s.Wood(0, 240, .8f).Glide(.05, .3, 160, 240, .4f).Brass(.3, 1320, .16, .5f).Brass(.38, 1760, .2, .5f)),

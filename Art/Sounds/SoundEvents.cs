@@ -34,7 +34,7 @@ public static class SoundEvents
 
         Placed("sounds-tiles/stone_break", .85f, Kinds("stone-breaks", 3)), Placed("sounds-tiles/rock_break", 1, Kinds("rock-breaks", 3)),
         Placed("sounds-tiles/chest", .65f, "chest-opens"), Placed("sounds-tiles/lever", .75f, "lever"), Placed("sounds-tiles/door", .9f, "door"),
-        Placed("sounds-tiles/refusal", .9f, "refusal"), Placed("sounds-tiles/bell", .6f, "bell"), Loop("sounds-tiles/drag", .9f, "drag", SoundGroup.Effects),
+        Placed("sounds-tiles/refusal", .9f, "refusal"), Placed("sounds-tiles/bell", .6f, "bell"), Loop("sounds-tiles/drag", .9f, "drag", SoundGroup.Effects), Loop("sounds-tiles/turn", .9f, "turn", SoundGroup.Effects),
 
         Loop("sounds-ambients/terraces", .7f, "terraces", SoundGroup.Effects), Loop("sounds-ambients/camp", .7f, "camp", SoundGroup.Effects), Loop("sounds-ambients/forest", .7f, "forest", SoundGroup.Effects),
         Loop("sound-music/music_act1", .5f, "music-act1", SoundGroup.Music), Loop("sound-music/music_camp", .5f, "music-camp", SoundGroup.Music), Loop("sound-music/music_map", .65f, "music-map", SoundGroup.Music),

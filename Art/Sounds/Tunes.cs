@@ -2,7 +2,7 @@ namespace Quarrymoor.Art.Sounds;
 
 /// <summary>
 /// A slow tune in bars of four. Intro and body end on the same two bars, and what follows them begins with what still rings of
-/// those: so its pieces join in any order. Without an outro of its own a tune only rings out.
+/// those: so its pieces join in any order.
 /// </summary>
 internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar, double, double> play, Tune.Bar[] intro, Tune.Bar[] body, Tune.Bar[] outro)
 {
@@ -55,7 +55,7 @@ internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar, double, 
     },
         CampEnd,
         [Make(5, 9, 12, 9, None), Make(0, 7, None, 4, None), Make(2, 5, 9, 5, 2), Make(-2, 5, None, 2, None), Make(5, 9, None, 12, 14), Make(0, 12, 9, 7, None), .. CampEnd],
-        []);
+        [Make(5, None, None, None, None)]);
 
     // ---- the map, in B minor: strings and a bell or two over the fog
 
@@ -68,5 +68,5 @@ internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar, double, 
     },
         MapEnd,
         [Make(-3, 4, None, None, 7), Make(-7, 9, None, 7, None), Make(0, 4, None, None, 2), Make(-5, 2, None, -1, None), Make(-3, 0, 4, 9, None), Make(-7, 12, None, 11, 9), .. MapEnd],
-        []);
+        [Make(-3, None, None, None, None)]);
 }

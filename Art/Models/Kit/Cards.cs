@@ -8,7 +8,7 @@ namespace Quarrymoor.Art.Models.Kit;
 /// <summary>Gives a thing what locations want to know about it: what it is, how large it is to a finger, what is heard of it.</summary>
 internal static class Cards
 {
-    private const int Stone = 2, Rock = 9, Drag = 10, Chest = 3, Lever = 4, Door = 5, Refusal = 7, Bell = 8;
+    private const int Stone = 2, Rock = 9, Drag = 10, Turn = 11, Chest = 3, Lever = 4, Door = 5, Refusal = 7, Bell = 8;
 
     private static readonly Dictionary<string, AssetKind> Kinds = new()
     {
@@ -35,7 +35,7 @@ internal static class Cards
         {
             (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)kind, size, new(0, size.Y / 2, 0), true);
             if (kind == AssetKind.Tile) (k.TileMaterial, k.TileBreakSoundID) = (TileMaterialEnum.StoneBlue, name == "hardblock" ? Rock : Stone);
-            if (kind == AssetKind.Draggable) k.TileDragSoundID = Drag;
+            (k.TileDragSoundID, k.TileRotationSoundID) = (Drag, kind == AssetKind.Draggable ? Drag : Turn);
         });
         bool isScenery = kind is AssetKind.Deco or AssetKind.Wall;
         (isScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c => (c.Size, c.Center) = (size, new(0, kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));

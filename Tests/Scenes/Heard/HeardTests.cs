@@ -104,4 +104,26 @@ public sealed class HeardTests : IDisposable
         run.Tap(play.OnScreen(1, 2));
         run.RunUntil(() => heard.Contains("grass"));
     }
+
+    [Fact]
+    public void WhatIsPushedGrindsUntilItStands()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        var play = new LocationPlay(run.Host.Create("Game"), StoneRoom.Id, content: StoneRoom.Folder);
+        run.RunUntil(() => play.View.IsLocationInitialized());
+        bool Sounds(string clip) => run.Host.Root.AllBelow<Source>().Exists(s => s.IsPlaying && s.Clip!.Name.StartsWith(clip));
+        var (block, mirror) = (play.Tile("moves").GetLevelComponentDraggable(), play.Tile("turns").GetLevelComponentRotatable());
+        block.SoundStartPushDrag();
+        run.RunUntil(() => Sounds("drag"));
+        run.Run(5);
+        Assert.True(Sounds("drag"));
+        block.SoundStopDrag();
+        mirror.SoundStartRotation();
+        run.RunUntil(() => Sounds("turn"));
+        Assert.False(Sounds("drag"));
+        mirror.SoundStopRotation();
+        run.Run(1);
+        Assert.False(Sounds("turn"));
+    }
 }
