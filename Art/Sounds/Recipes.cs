@@ -48,7 +48,6 @@ public static class Recipes
         Short("popup-open", .35, .35f, s => s.Glide(0, .22, 240, 420, .5f).Felt(.14, 660, .06, .6f)),
         Short("popup-close", .25, .3f, s => s.Glide(0, .18, 400, 230, .5f).Wood(.13, 300, .5f)),
         Short("refusal", .3, .4f, s => s.Wood(0, 190, 1).Wood(.09, 150, 1)),
-        Short("counter", .08, .25f, s => s.Brass(0, 2100, .012, .7f)),
         Short("level-up", 1.8, .6f, s => { double[] notes = [523, 659, 784, 1047]; for (int i = 0; i < 4; i++) s.Bell(i * .13, notes[i], .6f); s.Strings(.1, 1, 262, .5f); }),
         Short("arrival", 2.2, .4f, s => s.Felt(0, 293.66, .5, .6f).Felt(.2, 440, .5, .5f).Felt(.42, 587.33, .7, .6f).Bell(.44, 1174.66, .07f)),
 
