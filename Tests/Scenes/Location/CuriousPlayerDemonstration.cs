@@ -89,7 +89,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
         var record = View.Model!.GetTileSessionData(new(tile))!;
         Tap(x, z, tile.StartsWith("stone", StringComparison.Ordinal) ? .7f : .3f, 0);
         Run.RunUntil(() => isDone(record), 15);
-        Run.Run(tile == "turnlever" ? 2.5 : 1);                          // three doors, one after the other
+        Run.Run(1);
         Assert.True(View.IsLocationInitialized());
     }
 }
