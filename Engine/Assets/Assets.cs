@@ -73,7 +73,8 @@ public sealed class Assets : IHostPart
     {
         var shelf = On<T>();
         if (shelf.Known.TryGetValue(address, out var known) && known.IsValueCreated) return new(address, Task.FromResult(known.Value));
-        return new(address, Task.Run(() => Find<T>(address)));
+        // between two frames nobody waits, and what is awaited there would go on beside the main thread: so it is read at once
+        return new(address, SynchronizationContext.Current == _host.Continuations ? Task.Run(() => Find<T>(address)) : Task.FromResult(Find<T>(address)));
     }
 
     /// <summary>Forgets what a source answered, so that the next question reads it anew.</summary>

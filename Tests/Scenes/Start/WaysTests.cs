@@ -98,12 +98,17 @@ public sealed class WaysTests : IDisposable
         Image image = null!;
         _root.AddCanvas("Pictures", 0, ui => image = ui.Image("icons/bag", Place.Fill()));
         var pictures = _play.Context.AssetManager;
-        pictures.SetCatalogSpriteAsync(image, pictures.GetFlagSpritePath("slow"));
+        void Ask(AssetSpritePath path)
+        {
+            _run.Host.Continuations.Post(_ => pictures.SetCatalogSpriteAsync(image, path), null);     // in a frame, as the game does
+            _run.Step();
+        }
+        Ask(pictures.GetFlagSpritePath("slow"));
         Assert.Equal(pictures.TransparentSprite, image.Picture);
-        pictures.SetCatalogSpriteAsync(image, new AssetSpritePath("nobody drew it", Constants.FLAG_SPRITE_PLACEHOLDER));
+        Ask(new AssetSpritePath("nobody drew it", Constants.FLAG_SPRITE_PLACEHOLDER));
         _run.RunUntil(() => image.Picture != pictures.TransparentSprite);
         wait.Set();
-        _run.RunUntil(assets.Load<Picture>("Sprites/Flags/slow").Task);
+        assets.Get<Picture>("Sprites/Flags/slow");
         _run.Step(3);
         Assert.Equal(assets.Get<Picture>(Constants.FLAG_SPRITE_PLACEHOLDER), image.Picture);
         pictures.SetItemVoSpriteUI(image, new ItemVO(ItemType.EventPass, 1, 1));
