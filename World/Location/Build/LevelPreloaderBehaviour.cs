@@ -20,6 +20,7 @@ public sealed class LevelPreloaderBehaviour : ThornEngineBehavior<PresentationCo
             if (model.IsExecutedFromEditor) return;
             foreach (var next in NextLocations(model, shown.LocationId))
             {
+                if (model.Definitions.GetLocationProgress(next) == null) continue;             // not written yet
                 string? file = await loader.Load(next, silent: true);
                 if (!this.Alive()) return;
                 Log.Debug($"{next.Id} - {(file == null ? "FAILED" : "SUCCESS")}", "Level Preload");

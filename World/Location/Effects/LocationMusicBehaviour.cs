@@ -18,15 +18,17 @@ public sealed class LocationMusicBehaviour : ThornEngineBehavior<PresentationCon
 
     private async Task Begin()
     {
-        _ambience = await Silent("sounds-ambients/terraces.asset");
-        _music = await Silent("sound-music/music_act1.asset");
+        var sounds = Context.SoundManager;                                  // the game may begin anew while they are read
+        _ambience = await Silent(sounds, "sounds-ambients/terraces.asset");
+        _music = await Silent(sounds, "sound-music/music_act1.asset");
+        if (!this.Alive()) return;
         _ambience?.Play();
         _music?.Play();
     }
 
-    private async Task<SoundEventLoopEmitterWrapper?> Silent(string sound)
+    private async Task<SoundEventLoopEmitterWrapper?> Silent(SoundManager sounds, string sound)
     {
-        var made = await Context.SoundManager.CreateSoundEmitter(sound, Object, loop: true);
+        var made = await sounds.CreateSoundEmitter(sound, Object, loop: true);
         if (made != null) made.Volume = 0;
         return made;
     }
