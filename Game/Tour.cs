@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
@@ -16,7 +17,12 @@ namespace Quarrymoor.Game;
 /// <summary>Plays by itself, through the same pointer as a person, and saves a picture of each moment.</summary>
 public sealed class Tour : Component
 {
+    /// <summary>Whoever stands still that long does not arrive any more.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
     private readonly ScriptedDevices _hand = new();
+    private Routine _play = null!;
+    private long _lastPicture = Stopwatch.GetTimestamp();
     private int _pictures;
 
     public DesktopWindow Window { get; set; } = null!;
@@ -26,7 +32,16 @@ public sealed class Tour : Component
     {
         var input = Host.Get<InputState>();
         (input.Pointer, input.Keyboard) = (_hand, _hand);
-        Start(Play());
+        _play = Start(Play());
+    }
+
+    /// <summary>A tour that breaks off or gets stuck is a failure, and never runs for ever.</summary>
+    protected override void Update()
+    {
+        bool isStuck = Stopwatch.GetElapsedTime(_lastPicture) > Patience;
+        if (Host.Get<Application>().Quitting || !_play.Ended && !isStuck) return;
+        Host.Log.Error($"The tour ended after {_pictures} pictures.");
+        Host.Get<Application>().End();
     }
 
     private IEnumerator<Wait> Play()
@@ -104,7 +119,11 @@ public sealed class Tour : Component
         Save(name);
     }
 
-    private void Save(string name) => Window.Save(Path.Combine(Folder, $"{++_pictures} {name}.png"));
+    private void Save(string name)
+    {
+        Window.Save(Path.Combine(Folder, $"{++_pictures} {name}.png"));
+        _lastPicture = Stopwatch.GetTimestamp();
+    }
 
     /// <summary>A finger stays down for a moment.</summary>
     private Routine Tap(Vector2 point) => Start(Press(point));
