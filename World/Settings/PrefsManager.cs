@@ -7,9 +7,7 @@ namespace Quarrymoor.World.Settings;
 /// <summary>The player's small values on this device. Each key carries the player's id, so two players on one device keep their own.</summary>
 public sealed class PrefsManager(PresentationContext context)
 {
-    public const string DisclaimerKey = "DISCLAIMER_KEY", MaxEnergyValueKey = "MAX_ENERGY_VALUE";
-
-    public readonly record struct OnPrefsChangedEvent(string Key) : IEvent;
+    public const string MaxEnergyValueKey = "MAX_ENERGY_VALUE";
 
     private readonly Preferences _store = Host.Current.Get<Preferences>();
 
@@ -23,9 +21,4 @@ public sealed class PrefsManager(PresentationContext context)
     public string GetString(string rawKey) => GetStringOrDefault(rawKey, "");
     public string GetStringOrDefault(string rawKey, string otherwise) => _store.Text(SaltWithPid(rawKey), otherwise);
     public void SetString(string rawKey, string value) => _store.Set(SaltWithPid(rawKey), value);
-
-    public bool IsDisclaimerAccepted() => GetBool(DisclaimerKey);
-    public void AcceptDisclaimer() => SetBool(DisclaimerKey, true);
-
-    public void DispatchPrefsChangedEvent(string key) => context.EventAggregator.Trigger(new OnPrefsChangedEvent(key));
 }
