@@ -42,7 +42,7 @@ public sealed class BackendTests
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
 
-        Assert.Matches("\"message\":\"a line for the makers\".*\"playerId\":\"[0-9a-f]{32}\"", await backend.ReadNotes("applogs"));
+        Assert.Matches("\"message\":\"a line for the makers\".*\"playerId\":\"[0-9a-f]{32}\"", await backend.ReadNotes("logs"));
 
         await backend.Restart();
         using (var again = new TestClient(backend.Server.ApiUrl, "second device").Play(LoginType.RememberMeToken, token))
