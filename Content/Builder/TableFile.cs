@@ -7,6 +7,8 @@ public sealed class TableRow(int line)
 {
     public int Line { get; } = line;
     public Dictionary<string, (object Value, int Line)> Cells { get; } = [];
+    /// <summary>Keys of texts that stand inside a document.</summary>
+    public List<(string Key, int Line)> Texts { get; } = [];
     public object? this[string column] => Cells.TryGetValue(column, out var cell) ? cell.Value : null;
 
     public void Set(string column, object value, int line) => Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);

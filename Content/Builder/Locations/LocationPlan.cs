@@ -18,7 +18,7 @@ public sealed class LocationPlan
         _map = Drawing("map");
         _heights = Drawing("heights");
         Width = _map.Max(r => r.Length);
-        if (Node("corner") is { } corner) _corner = Numbers(corner);
+        if (Node("corner") is { } corner) _corner = Numbers(corner.AsText(), corner);
     }
 
     public string Id { get; }
@@ -41,11 +41,12 @@ public sealed class LocationPlan
     public IEnumerable<(int X, int Z)> Cells(char sign) => from z in Enumerable.Range(0, Depth) from x in Enumerable.Range(0, Width) where this[x, z] == sign select (x, z);
 
     /// <summary>A cell as people write it, "5 9", as the game counts it.</summary>
-    public (int X, int Z) Cell(YamlNode written)
+    public (int X, int Z) Cell(YamlNode written) => Cell(written.AsText(), written);
+    public (int X, int Z) Cell(string written, YamlNode at)
     {
-        var (x, z) = Numbers(written);
+        var (x, z) = Numbers(written, at);
         (x, z) = (x - _corner.X, z - _corner.Z);
-        return x >= 0 && z >= 0 && x < Width && z < Depth ? (x, z) : throw new UnreadableException(written, $"The cell {written} lies outside the map.");
+        return x >= 0 && z >= 0 && x < Width && z < Depth ? (x, z) : throw new UnreadableException(at, $"The cell {written} lies outside the map.");
     }
 
     /// <summary>"5x9": for names of what stands there. They hold letters and digits only, so a minus becomes an m.</summary>
@@ -66,6 +67,6 @@ public sealed class LocationPlan
 
     private string[] Drawing(string name) => (Text(name) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
 
-    private static (int X, int Z) Numbers(YamlNode written) => written.AsText().Split(' ') is [var a, var b] && int.TryParse(a, out int x) && int.TryParse(b, out int z) ? (x, z)
-        : throw new UnreadableException(written, $"\"{written}\" is no cell: write it as 5 9.");
+    private static (int X, int Z) Numbers(string written, YamlNode at) => written.Split(' ') is [var a, var b] && int.TryParse(a, out int x) && int.TryParse(b, out int z) ? (x, z)
+        : throw new UnreadableException(at, $"\"{written}\" is no cell: write it as 5 9.");
 }

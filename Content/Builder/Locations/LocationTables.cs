@@ -117,7 +117,7 @@ internal sealed class LocationTables
     /// <summary>A sign of the location's own legend. Where it is drawn more than once, each thing has its cell in its name.</summary>
     private void AddThing(int line, int x, int z, char sign)
     {
-        var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap() ?? throw new FormatException($"Nobody says what {sign} is, at {_plan.NameOf((x, z))}.");
+        var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap() ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
         AddGround(at, x, z, thing.Text("ground") ?? "Floor/floor");
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
@@ -144,7 +144,8 @@ internal sealed class LocationTables
 
     private void AddFurniture(string cell, YamlNode written)
     {
-        var (thing, (x, z)) = (written.AsMap(), _plan.Cell(new YamlScalarNode(cell)));
+        var thing = written.AsMap();
+        var (x, z) = _plan.Cell(cell, written);
         AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
     }
 
@@ -170,6 +171,7 @@ internal sealed class LocationTables
             var says = words.AsMap();
             var row = _tables["location_actor_state"].Add(says.Line(), ("id", state), ("actor_id", name), ("payload", SpeechOf(says)));
             _tables["location_actor_state"].Fill(row, says, _items, ["says", "emoticon", "npc"]);
+            row.Texts.AddRange(says.Get("says").AsList().Select(t => (t.AsText(), t.Line())));
         }
         _tables["location_actor"].Add(actor.Line(), ("id", name), ("type", actor.Text("type") ?? "ghost"), ("start_position", GroundAt((x, z))), ("actor_is_active", true), ("default_state_id", first));
         AddAsset(actor.Line(), actor.Text("asset") ?? $"people/Actor/{name}", x, z, null, actor.Text("turn"), null, name);

@@ -32,8 +32,12 @@ public sealed class LocationPlanTests : IDisposable
         areas:
           corner: { cells: [3 1] }
         scripts:
-          - { on: LeverWasEnabled lever, do: [open_door gate] }
-          - { name: greeting, on: TriggerAreaWasEntered corner, once: true, do: [set_actor_state maud pleased] }
+          - on: LeverWasEnabled lever
+            do: [open_door gate]
+          - name: greeting
+            on: TriggerAreaWasEntered corner
+            once: true
+            do: [set_actor_state maud pleased]
 
         """;
 
@@ -94,6 +98,36 @@ public sealed class LocationPlanTests : IDisposable
         var renewed = LocationFirstState.Renew(saved, now);
         Assert.True(renewed.GetTile(new("stone3x1"))!.IsDestroyed);
         Assert.Equal(("hello", 1), (Assert.Single(renewed.Actions!).ActionDefinitionId, renewed.Actions![0].CalledCount));
+    }
+
+    public static TheoryData<string, string, string> Broken => new()
+    {
+        { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
+        { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
+        { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
+        { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
+        { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
+        { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },
+        { "locked: true", "unlock: 2 shells", "Nothing is named \"shells\"." },
+        { "  L: {", "  M: {", "Nobody says what L is." },
+        { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
+        { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
+        { "entrance_id: out", "entrance_id: cellar", "gatehouseyard has no entrance \"cellar\"." },
+        { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
+        { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
+        { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+        { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
+    };
+
+    /// <summary>In plain words, and with the line where it is mended.</summary>
+    [Theory, MemberData(nameof(Broken))]
+    public void FindsWhatIsBroken(string text, string instead, string finding)
+    {
+        Assert.Contains(text, Room);
+        var found = Assert.Single(Build(Room.Replace(text, instead)), f => f.Text.Contains(finding));
+        Assert.Equal("Content/locations/room.yaml", found.File);
+        string line = Room.Replace(text, instead).Split('\n')[found.Line - 1];
+        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"), $"It points at: {line}");
     }
 
     [Fact]
