@@ -27,7 +27,7 @@ internal sealed class PlayerSession : CommonApplication
         (Id, _store, _time.Now) = (id, store, now);
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         AddContexts();
-        Model.Clock = _time;
+        (Model.Clock, Model.IsBackend) = (_time, true);
         Model.ShareDefinitions(definitions);
         Model.LoadPlayerData(_saved.Count == 0 ? NewPlayer.Create(id, definitions, now) : Read(_saved));
     }

@@ -27,13 +27,14 @@ public sealed class BackendTests
         {
             Assert.Equal((1, true), (client.Model.PlayerModelReadOnly.Level, client.Model.PlayerModelReadOnly.IsFirstLogin));
             Assert.True(client.Run(new ChangeLanguageInput("DE")));
-            Assert.True(client.Run(new MapIslandUnlockInput(new(1))));
-            Assert.True(client.Run(new QuestAcceptInput(new(1))));
-            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), CommandProcessorType.Client));
-            Assert.True(client.Run(new QuestStepCompleteInput(new(1))));
-            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(2)), CommandProcessorType.Client));       // there was wool once, now there is none
-            Assert.True(client.Run(new QuestStepCompleteInput(new(2))));
+            var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+            client.Run(new VisitLocationInput(yard));
+            client.Arrive();
+            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
+            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));            // two tufts of wool: what Maud wants
+            client.Settle();
+            Assert.True(client.Model.QuestsModelReadOnly.IsQuestCompleted(new(1)));
             client.LogUntilItHasArrived("a line for the makers");
             Assert.Empty(client.Errors);
             records = client.Records();
