@@ -42,6 +42,7 @@ internal sealed class LocationTables
             foreach (var row in rows.AsList()) there.Add(row, _items);
         });
         new LocationScripts(this, _plan, _items, _findings).Build();
+        CheckSolution();
         foreach (var table in All)
             if (table.Schema.Columns.Any(c => c.Name == "location_id"))
                 foreach (var row in table.Rows) row.Cells.TryAdd("location_id", (_plan.Id, row.Line));
@@ -75,6 +76,14 @@ internal sealed class LocationTables
             [var name, "dial", var number] when int.TryParse(number, out int dial) => new(name, Dial: dial),
             _ => throw new UnreadableException(written, $"\"{written}\" is no step of a solution: write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\"."),
         };
+    }
+
+    private void CheckSolution()
+    {
+        var known = _tables["location_tile"].Rows.Concat(_tables["location_actor"].Rows).Select(r => $"{r["id"]}").ToHashSet();
+        foreach (var tap in _plan.Node("solution").AsList())
+            if (tap.AsText().Split(' ')[0] is var name && !known.Contains(name))
+                _findings.Error(_plan.File, tap.Line(), $"Nothing here is called \"{name}\".{Suggestion.For(name, SavedNames)}");
     }
 
     // ---- cells

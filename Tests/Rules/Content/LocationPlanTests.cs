@@ -39,6 +39,7 @@ public sealed class LocationPlanTests : IDisposable
             on: TriggerAreaWasEntered corner
             once: true
             do: [set_actor_state maud pleased]
+        solution: [lever from 2 1, stone3x2, out]
 
         """;
 
@@ -117,6 +118,8 @@ public sealed class LocationPlanTests : IDisposable
         { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
         { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
         { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+        { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
+        { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
         { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
         { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
         { "#L..3#", "#L..8#", "interaction_price has no row 8." },
