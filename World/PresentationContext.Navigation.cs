@@ -21,17 +21,17 @@ public sealed partial class PresentationContext
     public void LoadGame(LocationId locationId)
     {
         if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted) LoadLocation(locationId);
-        else PopupManager.Open<IntroPopupBehaviour>().Init(() => LoadLocation(locationId));
+        else PopupManager.Open(new Terms(() => LoadLocation(locationId)));
     }
 
     public void LoadLocation(LocationId locationId)
     {
         if (IsExpired(locationId)) TurnToCamp();
-        else PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
+        else PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
         {
             GameModelContext.ResetForcedCommandProcessorType();
             VisitLocation(locationId);
-        });
+        }));
     }
 
     public void VisitLocation(LocationId locationId)
@@ -62,11 +62,11 @@ public sealed partial class PresentationContext
     public void TurnToCamp() => Begin(ScreenEnum.Camp, SceneLoader.LoadCampScenes);
 
     private void Begin(ScreenEnum screen, Action<Action?> loadScenes) =>
-        PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
+        PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
         {
             ScreenManager.ShowScreen(screen);
             loadScenes(LoadingPopupBehaviour.Close);
-        });
+        }));
 
     // ---- a location that does not come
 
@@ -83,10 +83,10 @@ public sealed partial class PresentationContext
     }
 
     /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
-    public void ShowLocationLost(Action retry) => PopupManager.Open<LocationErrorPopupBehaviour>().Init(retry, back: TurnToCamp);
+    public void ShowLocationLost(Action retry) => PopupManager.Open(new LostLocation(retry, Back: TurnToCamp));
 
     public void ShowLoadingPopup()
     {
-        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, null);
+        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
     }
 }
