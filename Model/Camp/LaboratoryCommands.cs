@@ -11,8 +11,9 @@ public sealed record LaboratoryPresentRecipeInput(LaboratorySlotId LaboratorySlo
 [Command("LaboratorySlot:PresentRecipe")]
 internal sealed class LaboratoryPresentRecipeCommand : CommandBase<GameModelContext, LaboratoryPresentRecipeInput>
 {
-    protected override ICommandOutputData Execute(LaboratoryPresentRecipeInput data)
+    protected override ICommandOutputData? Execute(LaboratoryPresentRecipeInput data)
     {
+        if (Context.LaboratorySlotModel.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false }) return null;     // the next one is still on its way
         Context.LaboratorySlotModel.SetAsPresented(data.LaboratorySlotDefinitionId);
         return CommandOutput.Ok;
     }

@@ -19,6 +19,11 @@ internal static class LaboratoryRules
     public static void Add(CommandRules rules, Recipes recipes, Func<int, int> draw)
     {
         rules.After<PlayerLevelUpInput>((player, _) => UnlockSlots(player, recipes, draw));
+        rules.Before<LaboratoryCollectRecipeInput>(static (player, input) =>
+        {
+            if (player.Model.LaboratorySlotModelReadOnly.GetSlot(input.LaboratorySlotDefinitionId) is { } kettle) player.Model.MaterialsModel.LendEnergy(kettle.Resources.GetMaterialAmount((int)MaterialIdEnum.ENERGY));
+            return true;
+        });
         rules.After<LaboratoryCollectRecipeInput>((player, input) =>
         {
             var made = player.Model.LaboratorySlotModelReadOnly.GetSlot(input.LaboratorySlotDefinitionId)!;
