@@ -16,6 +16,9 @@ public sealed class EmbeddedBackend : IHostPart
 
     public void Attach(Host host) => _host = host;
 
+    /// <summary>Why it does not run, if a person can do something about it.</summary>
+    public BackendFailure? Failure => _server?.Exception?.GetBaseException() as BackendFailure;
+
     /// <summary>Runs it unless it runs, and tells the game its address. An environment that names a backend of its own has no use for it.</summary>
     public Task Start()
     {
@@ -25,7 +28,7 @@ public sealed class EmbeddedBackend : IHostPart
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);
-            environment.ApiUrl = server.ApiUrl;
+            (environment.ApiUrl, _host.Get<AppConfig>().IsBackendEmbedded) = (server.ApiUrl, true);
             return server;
         }
         return _server = Task.Run(Run);

@@ -169,7 +169,7 @@ internal sealed class LocationPlay : CommonApplication
             TileTypeEnum.DestroyableTile => (!state.IsDestroyed && _location.ProcessDestroyTileCommand(Here, from, tile.Id, _player, false), TriggerEventTypeEnum.TileWasDestroyed),
             TileTypeEnum.Chest => (!state.IsOpened && _location.ProcessOpenChestCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.ChestWasOpened),
             TileTypeEnum.Pickup => (!state.IsPickedUp && _location.ProcessPickUpCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.TileWasPickedUp),
-            _ => (!state.IsOpened && (!state.IsLocked || tile.DefinedUnlockPricePrices.Count > 0 && _location.ProcessDoorUnlockCommand(Here, from, tile.Id, _player)) && _location.ProcessDoorOpenCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.DoorWasOpened),
+            _ => (!state.IsOpened && (!state.IsLocked || tile.DefinedUnlockPricePrices.Count + tile.DynamicUnlockPricePrices.Count > 0 && _location.ProcessDoorUnlockCommand(Here, from, tile.Id, _player)) && _location.ProcessDoorOpenCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.DoorWasOpened),
         };
         if (done) _scripts.Happens(then, tile.Id);
         return done;

@@ -24,6 +24,7 @@ internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggab
 /// <summary>The thing stands where its way ended. Without a way it stays.</summary>
 internal abstract class LocationMoveDraggableBaseCommand<TInput> : LocationMoveBaseCommand<TInput> where TInput : LocationMoveDraggableBaseInput
 {
+    private protected override PathData[] Ways(TInput input) => [input.Path, input.DraggablePath];
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         if (input.DraggablePath.Last is { } last) location.MoveTile(input.TileDefinitionId, last);

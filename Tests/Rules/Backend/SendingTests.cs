@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
@@ -56,6 +59,20 @@ public sealed class SendingTests
         Assert.DoesNotContain("0123456789abcdef", answer.Error.ToString());
     }
 
+    /// <summary>The headers came, the body stands still: nobody waits for that without end.</summary>
+    [Theory, InlineData("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", TransportCode.TimeOut), InlineData("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhalf", 0)]
+    public async Task AnAnswerThatBreaksOffIsAFailure(string answer, int status)
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var behaviour = new HttpClientSendBehaviour { LongestSilence = TimeSpan.FromSeconds(.2) };
+        var asked = behaviour.SendAsync(RequestData.GetBinary($"http://{listener.LocalEndpoint}/"), TestContext.Current.CancellationToken);
+        using var line = await listener.AcceptTcpClientAsync(TestContext.Current.CancellationToken);
+        await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer), TestContext.Current.CancellationToken);
+        var result = await asked;
+        Assert.Equal((status, status == 0 ? "half" : null), (result.StatusCode, result.Bytes == null ? null : Encoding.ASCII.GetString(result.Bytes)));
+    }
+
     /// <summary>Takes collections and answers when the test says so.</summary>
     private sealed class Desk : IRequestSender
     {
@@ -111,6 +128,29 @@ public sealed class SendingTests
         desk.Answer(false);
         run.Run(10);
         Assert.Equal((true, "1:20 2:2 3:21"), (sender.IsStopped, desk.Numbers));
+    }
+
+    /// <summary>A backend in the same program gets what there is with the next frame, but never two collections at once.</summary>
+    [Fact]
+    public void WithoutAWaitEachFrameSendsWhatThereIs()
+    {
+        using var run = new HeadlessHost();
+        var (desk, time) = (new Desk(), new BackendTime(run.Host.Clock));
+        var sender = new CommandsSender("x", time, run.Host.Clock, static _ => { }, desk, null, autoSendSeconds: 0);
+        run.Host.On(Phase.Tick, sender.Update);
+        void Add(int count) { for (int i = 0; i < count; i++) sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false); }
+
+        Add(1);
+        run.Step();
+        Assert.Equal("1:1", desk.Numbers);
+        Add(1);
+        run.Step();
+        Add(1);
+        run.Step();
+        Assert.Equal("1:1", desk.Numbers);
+        desk.Answer(true, time.GetTime());
+        run.Step(2);
+        Assert.Equal("1:1 2:2", desk.Numbers);
     }
 
     [Fact]
