@@ -59,6 +59,9 @@ public sealed class Island : Component, IMapIsland
         }, Palette.Act2),
     };
 
+    /// <summary>Every island that is drawn.</summary>
+    public static IReadOnlyCollection<string> Assets => Plans.Keys;
+
     private SceneObject? _shown, _guessed, _hero;
     private Plan _plan = null!;
     private double _began;
