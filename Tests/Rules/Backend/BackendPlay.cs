@@ -1,6 +1,5 @@
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Backend;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
@@ -10,6 +9,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Server;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -18,28 +18,15 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>The real backend on a free port, over a folder of its own.</summary>
 internal sealed class TestBackend : IAsyncDisposable
 {
-    private static readonly Lazy<string> Content = new(() =>
-    {
-        string folder = Directory.CreateTempSubdirectory("quarrymoor-content-").FullName;
-        var findings = new Findings();
-        var tables = ContentSources.Tables();
-        tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
-        var locations = ContentSources.Locations();
-        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }");   // Maud's place
-        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, locations);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
-    });
-
     public string Folder { get; } = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
     public bool IsShared { get; init; }
 
     /// <summary>What is written about the game, as this backend reads it.</summary>
-    public string ContentFolder { get; private set; } = Content.Value;
+    public string ContentFolder { get; private set; } = TestContent.Folder;
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
-    public static string Database => Path.Combine(Content.Value, "data.sqlite");
+    public static string Database => TestContent.Database;
 
     public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock });
 
@@ -53,7 +40,7 @@ internal sealed class TestBackend : IAsyncDisposable
     public void ChangeContent(string sql)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Folder, "content")).FullName;
-        foreach (string file in Directory.GetFiles(Content.Value)) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        foreach (string file in Directory.GetFiles(TestContent.Folder)) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Xunit;
 using static Quarrymoor.Model.GameModelContext;
 
@@ -27,7 +28,7 @@ public sealed class BackendTests
         {
             Assert.Equal((1, true), (client.Model.PlayerModelReadOnly.Level, client.Model.PlayerModelReadOnly.IsFirstLogin));
             Assert.True(client.Run(new ChangeLanguageInput("DE")));
-            var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+            var (yard, player) = (new LocationId(TestContent.Yard), new ActorId("player"));
             client.Run(new VisitLocationInput(yard));
             client.Arrive();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
@@ -61,7 +62,7 @@ public sealed class BackendTests
     {
         await using var backend = new TestBackend();
         await backend.Start();
-        var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+        var (yard, player) = (new LocationId(TestContent.Yard), new ActorId("player"));
         using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
         {
             client.Run(new MapIslandUnlockInput(new(1)));
@@ -71,18 +72,18 @@ public sealed class BackendTests
             void Dig(string stone, string from) => Assert.True(client.Run(new TileDestroyInput(yard, new(stone), new([new(from)]), player)), stone);
             Dig("stone7x2", "g6x2");
             client.Settle();
-            Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
+            Assert.Equal(Json.Write(location.SessionData), client.AskForLocation(TestContent.Yard));
             Dig("stone9x2", "g8x2");
-            Assert.True(client.Run(new GrabDraggableInput(yard, new("block"), new([new("g3x5")]), player)));
+            Assert.True(client.Run(new GrabDraggableInput(yard, new("block"), new([new("g4x7")]), player)));
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
-            Assert.True(client.Run(new MoveDraggableInput(yard, new("block"), new([new("g4x5"), new("g5x5")]), player, new([new("g3x5"), new("g4x5")]))));
+            Assert.True(client.Run(new MoveDraggableInput(yard, new("block"), new([new("g6x7"), new("g7x7")]), player, new([new("g5x7"), new("g6x7")]))));
             Assert.True(client.Run(new LeverEnableInput(yard, new("lever"), PathData.Empty, player)));
             Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
             Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));
-            Assert.Equal("heathersteps", client.Arrive().LocationDefinitionId.Id);
-            Assert.True(client.Run(new MoveToPositionInput(new("heathersteps"), new([new("g4x9")]), player)));
+            Assert.Equal(TestContent.Moor, client.Arrive().LocationDefinitionId.Id);
+            Assert.True(client.Run(new MoveToPositionInput(new(TestContent.Moor), new([new("g4x3")]), player)));
             client.Settle();
-            Assert.Contains("pellwheel", client.AskForLocation("heathersteps"));   // by the script of an area
+            Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));   // by the script of an area
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
@@ -98,7 +99,7 @@ public sealed class BackendTests
 
         await backend.Restart();
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Contains("\"TileDefinitionId\":\"stone9x2\",\"IsDestroyed\":true", again.AskForLocation("gatehouseyard"));
+        Assert.Contains("\"TileDefinitionId\":\"stone9x2\",\"IsDestroyed\":true", again.AskForLocation(TestContent.Yard));
         Assert.Equal("null", again.AskForLocation("..%2Fbackend"));
     }
 
@@ -108,13 +109,13 @@ public sealed class BackendTests
         await using var backend = new TestBackend();
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-        var yard = new LocationId("gatehouseyard");
+        var yard = new LocationId(TestContent.Yard);
         client.Run(new MapIslandUnlockInput(new(1)));
         client.Run(new VisitLocationInput(yard));
         client.Arrive();
         Assert.True(client.Run(new EnableGhostWalkInput(yard)) && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
         client.Settle();
-        string there = client.AskForLocation("gatehouseyard");
+        string there = client.AskForLocation(TestContent.Yard);
         Assert.DoesNotContain("\"IsGhostWalkEnabled\":true", there);
         Assert.DoesNotContain("\"IsDestroyed\":true", there);
     }

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Places;
 using Xunit;
 
 namespace Quarrymoor.Rules.Backend;
@@ -20,14 +21,14 @@ public sealed class FailureTests
             using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
             var before = client.Records();
             client.Run(new MapIslandUnlockInput(new(1)));
-            client.Run(new VisitLocationInput(new("gatehouseyard")));
+            client.Run(new VisitLocationInput(new(TestContent.Yard)));
             client.Arrive();
-            string yard = client.AskForLocation("gatehouseyard");
+            string yard = client.AskForLocation(TestContent.Yard);
             client.Run(new ChangeLanguageInput("DE"));
-            Assert.True(client.Run(new TileDestroyInput(new("gatehouseyard"), new("stone7x2"), new([new("g6x2")]), new("player"))));
+            Assert.True(client.Run(new TileDestroyInput(new(TestContent.Yard), new("stone7x2"), new([new("g6x2")]), new("player"))));
             client.Settle();
             Assert.Equal(100, Assert.Single(client.Errors).Code);
-            Assert.Equal(yard, client.AskForLocation("gatehouseyard"));
+            Assert.Equal(yard, client.AskForLocation(TestContent.Yard));
             using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
             Assert.Equal((before["material"], "EN"), (again.Records()["material"], again.Model.PlayerModelReadOnly.Language));
         }

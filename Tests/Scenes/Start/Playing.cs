@@ -2,9 +2,9 @@ using Quarrymoor.Art;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Places;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
@@ -16,14 +16,17 @@ namespace Quarrymoor.Scenes.Start;
 internal sealed class Playing : IDisposable
 {
     private readonly bool _ownsRun;
+    private readonly string _content;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
-    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null)
+    /// <param name="content">what the backend tells about the game; none: it begins in the yard of the tests</param>
+    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null)
     {
+        _content = content ?? TestContent.Folder;
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
-        if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
-        GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
+        if (_ownsRun) ArtCatalogue.AddTo(Host, TestContent.Folder);
+        GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }
 
     public HeadlessHost Run { get; }
@@ -62,7 +65,7 @@ internal sealed class Playing : IDisposable
     public Playing Reopen()
     {
         GameRun.End(Host).GetAwaiter().GetResult();
-        return new(folder: Host.Get<Application>().DataFolder);
+        return new(folder: Host.Get<Application>().DataFolder, content: _content);
     }
 
     /// <summary>As if the machine had lost its power just now: the next game finds what the disk holds at this moment.</summary>
