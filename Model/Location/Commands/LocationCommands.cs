@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -49,10 +50,10 @@ internal abstract class LocationActorBaseCommand<TInput> : LocationCommandBase<T
     protected override bool CanExecute(LocationModel location, TInput input) => location.SessionData.GetActor(input.ActorDefinitionId) != null;
 }
 
-/// <summary>Somebody walks somewhere first: they stand at the end of their path from now on.</summary>
-internal abstract class LocationMoveBaseCommand<TInput> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput
+/// <summary>Somebody walks somewhere first: they stand at the end of their path from now on. There they do something to a tile of one kind.</summary>
+internal abstract class LocationMoveBaseCommand<TInput, TKind> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
-    protected override bool CanExecute(LocationModel location, TInput input) => location.GetTileSessionData(input.TileDefinitionId) != null;
+    protected override bool CanExecute(LocationModel location, TInput input) => location.GetTileSessionData(input.TileDefinitionId) != null && DefinitionOf(location, input)?.Kind is TKind;
     private protected override void Walk(LocationModel location, TInput input) => location.SetCurrentTileOf(input.LocationActorDefinitionId, input.Path);
 
     protected static LocationTileDefinition DefinitionOf(LocationModel location, TInput input) => location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!;
