@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Everything a person does with this repository: ./go play | test | bench | scenes FOLDER [NAME]
+# Everything a person does with this repository: ./go play | test | names | bench | scenes FOLDER [NAME]
 # It installs and builds what is missing, then runs the program itself; exit codes and signals pass through.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
@@ -8,6 +8,7 @@ usage() {
   cat <<'TEXT'
 ./go play                    play the game (--tour FOLDER plays by itself and saves pictures)
 ./go test                    build and check the content, run all tests
+./go names                   write down what saved games know by name, after a location was changed
 ./go bench [FILTER]          measure the budgets
 ./go scenes FOLDER [NAME]    save a picture of each ability, or of one
 TEXT
@@ -110,6 +111,7 @@ case "${1:-}" in
     fi
     on_a_screen artifacts/bin/Game/debug/Quarrymoor.Game "$@" ;;
   test) build Quarrymoor.slnx; content; run_tests ;;
+  names) build Content; artifacts/bin/Content/debug/Quarrymoor.Content names ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen artifacts/bin/Benchmarks/debug/Quarrymoor.Benchmarks "$@" ;;
   scenes) shift; [ $# -gt 0 ] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
   *) usage; exit 2 ;;

@@ -118,7 +118,7 @@ public sealed partial class MainContext
 
     private void OnGameModelInitialized(GameModelContext.OnInitialized _)
     {
-        ThornBackend.InitSenders();
+        ThornBackend.InitSenders(AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl ? 0 : CommandsSender.CommandsAutoSendSeconds);
         InjectNetworkProcessor();
         GameModelInitalized = true;
         EventAggregator.Trigger(new InitialDataLoadedEvent());

@@ -2,13 +2,16 @@ using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Pictures;
 using Quarrymoor.Content.Sounds;
 
-// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, pictures, sounds).
+// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, pictures, sounds). "names" writes
+// down what saved games will know by name from now on.
 var findings = new Findings();
 bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 
-if (Wanted("tables"))
+if (Wanted("tables") || args.Contains("names"))
 {
-    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings, ContentSources.Locations());
+    var names = ContentSources.Names();
+    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings, ContentSources.Locations(), names);
+    if (args.Contains("names") && !findings.HasErrors) File.WriteAllText(ContentSources.NamesFile, names.Text);
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
     foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }

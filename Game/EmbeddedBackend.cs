@@ -25,7 +25,7 @@ public sealed class EmbeddedBackend : IHostPart
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);
-            environment.ApiUrl = server.ApiUrl;
+            (environment.ApiUrl, _host.Get<AppConfig>().IsBackendEmbedded) = (server.ApiUrl, true);
             return server;
         }
         return _server = Task.Run(Run);

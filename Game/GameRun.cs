@@ -8,7 +8,7 @@ namespace Quarrymoor.Game;
 /// <summary>What the program does around the game, with a window or without: its files and scenes before, the last commands after.</summary>
 public static class GameRun
 {
-    private static readonly TimeSpan _longestFarewell = TimeSpan.FromSeconds(3);
+    public static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
 
     /// <param name="contentFolder">what the backend tells its players about</param>
     public static void Prepare(Host host, DataFolder folder, string contentFolder)
@@ -28,7 +28,7 @@ public static class GameRun
         if (host.Get<ApplicationHolder>().Application?.FindContext<MainContext>() is { } main)
         {
             main.ThornBackend.SendNow();
-            for (long began = Stopwatch.GetTimestamp(); !main.ThornBackend.IsEverythingSent && Stopwatch.GetElapsedTime(began) < _longestFarewell;)
+            for (long began = Stopwatch.GetTimestamp(); !main.ThornBackend.IsEverythingSent && Stopwatch.GetElapsedTime(began) < LongestFarewell;)
             {
                 host.Continuations.Await();
                 host.RunFrame(.001);

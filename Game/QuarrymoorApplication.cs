@@ -1,6 +1,7 @@
 using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.World;
@@ -31,9 +32,20 @@ public sealed class QuarrymoorApplication : CommonApplication
 
 public sealed class ApplicationContextComponent : ApplicationComponent<QuarrymoorApplication>;
 
-/// <summary>Stands in the scene between two runs: ends the old one, then opens the door to the next.</summary>
+/// <summary>Stands in the scene between two runs: lets the old one send what it did last and ends it, then opens the door to the next.</summary>
 public sealed class RestartGameBehaviour : ThornEngineBehavior<MainContext>
 {
-    protected override void OnCreate() => ((Component?)Host.Get<ApplicationHolder>().Application?.Root)?.Object.Destroy();
-    protected override void OnStart() => Host.Get<SceneList>().Load(GameScenes.AppScene, alone: true);
+    protected override void OnStart() => Start(BeginAnew());
+
+    private IEnumerator<Wait> BeginAnew()
+    {
+        if (Context is { } main)
+        {
+            main.ThornBackend.SendNow();
+            double end = Host.Clock.RealTime + GameRun.LongestFarewell.TotalSeconds;
+            yield return Wait.Until(() => main.ThornBackend.IsEverythingSent || Host.Clock.RealTime > end);
+        }
+        ((Component?)Host.Get<ApplicationHolder>().Application?.Root)?.Object.Destroy();
+        Host.Get<SceneList>().Load(GameScenes.AppScene, alone: true);
+    }
 }

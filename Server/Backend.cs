@@ -4,6 +4,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Location;
+using Quarrymoor.Server.Map;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
 using Quarrymoor.Server.Storage;
@@ -33,6 +34,7 @@ internal sealed class Backend : IDisposable
         var rules = new CommandRules();
         PlayerRules.Add(rules);
         QuestRules.Add(rules);
+        MapRules.Add(rules);
         LocationRules.Add(rules);
         LocationScripts.Add(rules);
         _collections = new Collections(rules, _clock);

@@ -22,6 +22,8 @@ public sealed class BackendServer : IAsyncDisposable
     private readonly Routes _routes;
     private readonly BackendOptions _options;
     private readonly OrderedDictionary<string, string> _lastAnswers = [];
+    /// <summary>Where something has failed before: one such line in the log is enough.</summary>
+    private readonly HashSet<string> _knownFailures = [];
 
     private BackendServer(BackendOptions options, bool embedded)
     {
@@ -107,7 +109,7 @@ public sealed class BackendServer : IAsyncDisposable
         }
         catch (Exception e)
         {
-            if (e is not Refusal) Log.Error($"A request failed: {e}", nameof(BackendServer));
+            if (e is not Refusal) Log.Error($"A request failed: {(_knownFailures.Add(e.StackTrace ?? "") ? e : e.Message)}", nameof(BackendServer));
             var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0) : new ErrorData("Something went wrong on our side.", e.GetType().Name, Refusal.InternalError, null, 0);
             return Json.Write(new { Success = false, Time = time, call.RequestId, Error = error });
         }

@@ -140,9 +140,9 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     // ---- the running game
 
     /// <summary>Begins to send; the first thing is a heartbeat.</summary>
-    public void InitSenders()
+    public void InitSenders(double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds)
     {
-        _commandsSender = new CommandsSender(GetUrl(ThornEndpoints.CommandProcessingCollection), BackendTime, _host.Clock, HandleResponseData, RequestSender, _lostConnectionWarning);
+        _commandsSender = new CommandsSender(GetUrl(ThornEndpoints.CommandProcessingCollection), BackendTime, _host.Clock, HandleResponseData, RequestSender, _lostConnectionWarning, autoSendSeconds);
         _heartbeatSender = new HeartbeatSender(_commandsSender, _host.Clock);
     }
 

@@ -7,10 +7,12 @@ namespace Quarrymoor.Client.Backend;
 
 /// <summary>
 /// Brings commands to the backend in numbered collections, one at a time and in order: every three seconds, at the 21st command,
-/// or at once for those that must not wait. An answer that fails ends the sending for good: from there the two sides would differ,
+/// or at once for those that must not wait. With a backend in the same program nothing is gained by collecting: then every frame
+/// sends what there is. An answer that fails ends the sending for good: from there the two sides would differ,
 /// and the game starts anew.
 /// </summary>
-public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, Clock clock, Action<ResponseData> handleResponse, IRequestSender requestSender, Action<DateTime>? lostConnectionWarning)
+public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, Clock clock, Action<ResponseData> handleResponse, IRequestSender requestSender, Action<DateTime>? lostConnectionWarning,
+    double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds)
 {
     public const int CommandsCollectionSize = 20, MaxRetryCount = 5;
     public const double CommandsAutoSendSeconds = 3, LostConnectionWarningTime = 15, MaxCorrectionDelta = 5;
@@ -48,7 +50,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     public bool IsIdle => !_sending && _collectionsQueue.Count == 0 && !_nextCollection.IsNotEmpty();
 
     /// <summary>The next frame sends, whenever the last one did: a game that ends wants to lose nothing.</summary>
-    public void SendNow() => _lastCollectionAutoSend = clock.Time - CommandsAutoSendSeconds;
+    public void SendNow() => _lastCollectionAutoSend = clock.Time - autoSendSeconds;
 
     private void TryFinishCollection(bool fromAutoSend)
     {
@@ -62,10 +64,10 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
 
     private void TryAutoSend()
     {
-        if (IsStopped || _sending || clock.Time < _lastCollectionAutoSend + CommandsAutoSendSeconds) return;
+        if (IsStopped || _sending || clock.Time < _lastCollectionAutoSend + autoSendSeconds) return;
         _lastCollectionAutoSend = clock.Time;
         TryFinishCollection(fromAutoSend: true);
-        SendCollections().Forget();
+        if (_collectionsQueue.Count > 0) SendCollections().Forget();
     }
 
     private async Task SendCollections()

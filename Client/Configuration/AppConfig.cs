@@ -30,6 +30,9 @@ public sealed class AppConfig : IHostPart
         ClientVersion = host.Get<Application>().Version;
     }
 
+    /// <summary>The address in the environment leads to a backend in this very program.</summary>
+    public bool IsBackendEmbedded { get; set; }
+
     public EnvironmentDefinition GetCurrentEnv() => RuntimeData.CustomDataObject;
     public string ClientVersion { get; private set; } = "";
     public StoreType ClientStore => StoreType.android_store;

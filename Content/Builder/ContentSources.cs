@@ -1,3 +1,5 @@
+using Quarrymoor.Content.Builder.Locations;
+
 namespace Quarrymoor.Content.Builder;
 
 /// <summary>Where content is written and where it is built to, found from the program or the working folder upward.</summary>
@@ -8,6 +10,9 @@ public static class ContentSources
 
     public static Dictionary<string, string> Tables() => Texts("tables");
     public static Dictionary<string, string> Locations() => Texts("locations");
+
+    public static string NamesFile => Path.Combine(Root, "Content", "locations", "names.txt");
+    public static SavedNames Names() => new(File.Exists(NamesFile) ? File.ReadAllText(NamesFile) : "");
 
     private static Dictionary<string, string> Texts(string folder) => Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), "*.yaml").Order(StringComparer.Ordinal)
         .ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);

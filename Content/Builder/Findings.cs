@@ -16,4 +16,11 @@ public sealed class Findings
 
     public void Error(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text)); }
     public void Warning(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text, IsWarning: true)); }
+
+    /// <summary>Reads one thing. What is wrong with it becomes a finding, and the next thing is read all the same.</summary>
+    public void Try(string file, int line, Action read)
+    {
+        try { read(); }
+        catch (FormatException e) { Error(file, (e as UnreadableException)?.Line ?? line, e.Message); }
+    }
 }

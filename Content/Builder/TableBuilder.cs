@@ -13,8 +13,10 @@ public static class TableBuilder
 {
     /// <param name="sources">the texts of the files by table name; tests hand in their own</param>
     /// <param name="locations">the plans of the locations by id; none: only the tables</param>
+    /// <param name="names">what saved games know by name; null: not compared</param>
     /// <returns>the tables as they were read; files are written only when there was no error</returns>
-    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings, IReadOnlyDictionary<string, string>? locations = null)
+    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings,
+        IReadOnlyDictionary<string, string>? locations = null, SavedNames? names = null)
     {
         foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s))) findings.Error(FileOf(unknown), 1, "There is no such table.");
         var items = new ItemNames();
@@ -30,6 +32,7 @@ public static class TableBuilder
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
         foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);
+        names?.Check(drawn, findings);
         if (findings.HasErrors) return tables;
 
         string temporary = database + ".new";

@@ -47,7 +47,10 @@ internal sealed partial class TableCheck
             Keys(table);
             foreach (var column in table.Schema.Columns.Where(c => c.Name != "entrance_id")) check.Column(table, column);        // that is a tile of another location
             foreach (var row in table.Rows)
+            {
+                foreach (var (key, line) in row.Texts) check.TextKey(table, line, key);
                 if (row["id"] is string id && !LocationId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters and digits.");
+            }
         }
     }
 
@@ -72,14 +75,14 @@ internal sealed partial class TableCheck
             if (column.Pictures is { } folder && value is string picture && picture != "" && _addresses.Pictures?.Contains(folder + picture) == false) table.Error(line, $"There is no picture \"{picture}\".");
             if (target == typeof(LocationId)) { if (!_addresses.Locations.Contains((string)value)) _findings.Warning(table.File, line, $"The location {value} has no file yet."); }
             else if (target != null && value is not 0L && value is not -1L && _identified.TryGetValue(target, out var there) && !there.Keys.Contains(value))
-                table.Error(line, $"{column.Name}: there is no {there.Table.Schema.Name} {value}.");
+                table.Error(line, value is string name ? $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys.OfType<string>())}" : $"{column.Name}: there is no {there.Table.Schema.Name} {value}.");
         }
     }
 
     private void TextKey(TableFile table, int line, string key)
     {
-        foreach (var (language, keys) in _addresses.Texts)
-            if (!keys.Contains(key)) table.Error(line, $"The text {key} is missing in \"{language}\".");
+        var lacking = _addresses.Texts.Where(t => !t.Value.Contains(key)).Select(t => t.Key).Order().ToList();
+        if (lacking.Count > 0) table.Error(line, $"The text {key} is missing in {string.Join(" and ", lacking)}.");
     }
 
     // ---- what must be there whatever else is

@@ -7,7 +7,11 @@ public sealed class TableRow(int line)
 {
     public int Line { get; } = line;
     public Dictionary<string, (object Value, int Line)> Cells { get; } = [];
+    /// <summary>Keys of texts that stand inside a document.</summary>
+    public List<(string Key, int Line)> Texts { get; } = [];
     public object? this[string column] => Cells.TryGetValue(column, out var cell) ? cell.Value : null;
+
+    public void Set(string column, object value, int line) => Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
 }
 
 /// <summary>
@@ -43,13 +47,13 @@ public sealed class TableFile
     {
         var row = new TableRow(line);
         foreach (var (column, value) in cells)
-            if (value != null) row.Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
+            if (value != null) row.Set(column, value, line);
         Rows.Add(row);
         return row;
     }
 
     /// <summary>Sets what is written beside a thing: every name that is a column of this table.</summary>
-    public void Fill(TableRow row, YamlMappingNode written, ItemNames items, ICollection<string> notColumns)
+    public void Fill(TableRow row, YamlMappingNode written, ItemNames items, IReadOnlyList<string> notColumns)
     {
         foreach (var (name, value) in written.Children)
         {

@@ -3,10 +3,16 @@ using YamlDotNet.RepresentationModel;
 
 namespace Quarrymoor.Content.Builder;
 
+/// <summary>Something written cannot be understood: what is wrong, and where it stands.</summary>
+public sealed class UnreadableException(YamlNode at, string text) : FormatException(text)
+{
+    public int Line => at.Line();
+}
+
 /// <summary>A YAML file whose every value still knows its line.</summary>
 public static class Yaml
 {
-    /// <summary>None when the file cannot be read at all; that is a finding then.</summary>
+    /// <summary>Null when the file cannot be read at all; that is a finding then.</summary>
     public static YamlNode? Read(string file, string text, Findings findings)
     {
         try
@@ -24,5 +30,12 @@ public static class Yaml
 
     public static int Line(this YamlNode node) => (int)node.Start.Line;
     public static YamlNode? Get(this YamlMappingNode map, string name) => map.Children.TryGetValue(new YamlScalarNode(name), out var found) ? found : null;
-    public static string? Text(this YamlMappingNode map, string name) => (map.Get(name) as YamlScalarNode)?.Value;
+    public static string? Text(this YamlMappingNode map, string name) => map.Get(name)?.AsText();
+
+    public static string AsText(this YamlNode node) => (node as YamlScalarNode)?.Value ?? throw new UnreadableException(node, "A single value is wanted here.");
+    public static YamlMappingNode AsMap(this YamlNode node) => node as YamlMappingNode ?? throw new UnreadableException(node, "Names with values are wanted here: { name: value }.");
+    public static YamlSequenceNode AsList(this YamlNode? node) => node as YamlSequenceNode ?? (node == null ? [] : throw new UnreadableException(node, "A list is wanted here: [one, two]."));
+
+    /// <summary>The named parts of a list of names, in their order. Nothing has no parts.</summary>
+    public static IEnumerable<(string Name, YamlNode Value)> Parts(this YamlNode? node) => node == null ? [] : node.AsMap().Children.Select(c => (c.Key.AsText(), c.Value));
 }

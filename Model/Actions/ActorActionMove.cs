@@ -10,7 +10,7 @@ namespace Quarrymoor.Model.Actions;
 
 /// <summary>
 /// Walks somebody cell by cell. The player's own walks look at every cell whether the way is still open, and end in a refusal where it
-/// is not; the backend hears of them with the next thing that the player does. What the script moves always arrives: where there is no
+/// is not; the backend hears where they ended. What the script moves always arrives: where there is no
 /// way it is simply put there.
 /// </summary>
 public sealed partial class ActorActionMove : LocationActorCollidableAction
@@ -212,9 +212,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         _componentMovable.SetWalkAnimationSpeed(0);
         _actorComponent.DoAnimationIdle();
         if (!IsPlayer) ReserveTarget(null);
-        // the player's own way is told with what the player does next
-        if (!IsTap) Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
-        else if (_actor.SessionData.IsGhostWalkEnabled) Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), teleport: true);
+        // the backend hears of every walk of the player, so that whoever only walked comes back to where they stood; a door may have shut behind them
+        if (IsTap) Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), _actor.SessionData.IsGhostWalkEnabled || !Location.IsPath(GetActorId(), _position, ignoreLastCostOfLastTile: false));
+        else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
         ReserveTarget(_position);
         if (ThisActionName == LocationActionNameEnum.move_and_deactivate_actor)
             new LocationActorActivate(new(Context, Location, ExecutedByAction: this), Queues.GetActor(_actor), isActive: false).Execute(isSendingCommandToServer: false);

@@ -25,9 +25,13 @@ public static class LocationFirstState
         };
     }
 
-    /// <summary>A state that was saved before the location was written anew: what is new begins as written, what is gone is forgotten, and so is whoever stood on it.</summary>
+    /// <summary>
+    /// A state that was saved before the location was written anew: what has a new name keeps its state, what is new begins as written,
+    /// what is gone is forgotten, and so is whoever stood on it.
+    /// </summary>
     public static LocationSessionData Renew(LocationSessionData saved, LocationDefinitions definitions)
     {
+        saved = Rename(saved, definitions.GetLocationDefinition().Payload.Renamed);
         var written = Create(definitions);
         bool Exists(TileId? tile) => tile is null || definitions.GetLocationTileDefinition(tile) != null;
         bool CanStay(ActorSessionData actor) => Exists(actor.CurrentActiveTileDefinitionId) && (actor.State is not { } state || definitions.GetLocationActorStateDefinition(state) != null);
@@ -36,9 +40,13 @@ public static class LocationFirstState
             LocationDefinitionId = written.LocationDefinitionId,
             Tiles = written.Tiles!.ConvertAll(t => saved.GetTile(t.TileDefinitionId) is { } kept && Exists(kept.Position) ? kept : t),
             Actors = written.Actors!.ConvertAll(a => saved.GetActor(a.LocationActorDefinitionId) is { } kept && CanStay(kept) ? kept : a),
-            Actions = saved.Actions,
+            Actions = saved.Actions?.FindAll(a => definitions.GetLocationActionsDefinitions().Exists(d => d.Id == a.ActionDefinitionId)),
         };
     }
+
+    /// <summary>In the text of the state, so that no mention is missed: names stand there alone between quotes.</summary>
+    private static LocationSessionData Rename(LocationSessionData saved, Dictionary<string, string>? names) => names == null ? saved
+        : Json.Read<LocationSessionData>(names.Aggregate(Json.Write(saved), (text, name) => text.Replace($"\"{name.Key}\"", $"\"{name.Value}\"")))!;
 
     /// <summary>Where somebody stands who comes through an entrance.</summary>
     public static TileId? StartOf(LocationDefinitions definitions, TileId? entrance) => entrance is null ? null : definitions.GetLocationTileDefinition(entrance)?.VisitTileId;

@@ -8,6 +8,8 @@ public sealed class LevelPayload
     public LevelCameraPayload Camera { get; set; } = new();
     public LevelMusicPayload Music { get; set; } = new();
     public VisionAreaPayload? VisionArea { get; set; }
+    /// <summary>New names of tiles, scripts and what people are about, by the names under which older saves know them.</summary>
+    public Dictionary<string, string>? Renamed { get; set; }
 
     public bool TryGetCameraTileHeight(int x, int z, out float height)
     {

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
@@ -10,7 +11,10 @@ namespace Quarrymoor.Server.Commands;
 /// <summary>The answer to a collection: the commands of the backend, as they were pushed.</summary>
 internal sealed record CollectionAnswer(int Id, JsonElement[] Commands);
 
-/// <summary>Plays a collection once more. A command that is refused or fails is skipped and logged; it never stops the others.</summary>
+/// <summary>
+/// Plays a collection once more. A command that is refused is skipped, and the log says so. An error in the middle of one is ours:
+/// it goes through to the caller, who stores nothing of the whole collection.
+/// </summary>
 internal sealed class Collections(CommandRules rules, TimeProvider clock)
 {
     private const string DevicePrefix = "Client:", TesterPrefix = "DEBUG_", Heartbeat = "Game:Heartbeat";
@@ -18,6 +22,16 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
 
     private static readonly Dictionary<string, Type> Inputs = new CommandProcessor<GameModelContext>(null!, sends: false).Named
         .Where(c => !c.Name.StartsWith(DevicePrefix, StringComparison.Ordinal)).ToDictionary(c => c.Name, c => c.Input);
+
+    /// <summary>What an input must name, it names: no command meets a null that its record rules out.</summary>
+    private static readonly JsonSerializerOptions Whole = new(Json.Options)
+    {
+        RespectNullableAnnotations = true,
+        TypeInfoResolver = Json.Options.TypeInfoResolver!.WithAddedModifier(static type =>
+        {
+            foreach (var p in type.Properties) if (p.AssociatedParameter is { IsNullable: false }) p.IsRequired = true;
+        }),
+    };
 
     public CollectionAnswer Apply(PlayerSession player, CommandCollection collection)
     {
@@ -30,18 +44,15 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         if (command.Command == Heartbeat) return;
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
-        try
-        {
-            if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input)) rules.Done(player, input);
-            else Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
-        }
-        catch (Exception e) { Log.Warning($"{player.Id}: {command.Command} failed: {e}", nameof(Collections)); }
+        if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input)) rules.Done(player, input);
+        else Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
     }
 
     private static ICommandInputData? Read(PlayerSession player, CommandData command)
     {
         if (!Inputs.TryGetValue(command.Command, out var type) || type.Name.StartsWith(TesterPrefix, StringComparison.Ordinal) && !player.Model.PlayerModelReadOnly.IsTester) return null;
         var parameters = command.Parameters is JsonElement { ValueKind: JsonValueKind.Object } given ? given : JsonSerializer.SerializeToElement(new { });
-        return (ICommandInputData?)parameters.Deserialize(type, Json.Options);
+        try { return (ICommandInputData?)parameters.Deserialize(type, Whole); }
+        catch (Exception) { return null; }              // whatever a converter makes of nonsense: nothing has happened yet
     }
 }

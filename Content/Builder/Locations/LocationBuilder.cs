@@ -6,7 +6,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Content.Builder.Locations;
 
 /// <summary>A location between its plan and its database.</summary>
-internal sealed record DrawnLocation(LocationPlan Plan, IReadOnlyCollection<TableFile> Tables)
+/// <param name="SavedNames">what saved games know by name</param>
+internal sealed record DrawnLocation(LocationPlan Plan, IReadOnlyCollection<TableFile> Tables, IReadOnlyCollection<string> SavedNames)
 {
     public TableFile this[string name] => Tables.First(t => t.Schema.Name == name);
 }
@@ -27,9 +28,8 @@ internal static class LocationBuilder
             if (LocationPlan.Read(id, text, findings) is not { } plan) continue;
             string theme = plan.Text("theme") ?? "terraces";
             var tables = new LocationTables(plan, items, name => assets.TryGetValue($"{theme}/{name}", out var key) || assets.TryGetValue(name, out key) ? key : null, findings);
-            try { tables.Build(); }
-            catch (Exception e) when (e is FormatException or InvalidCastException or IndexOutOfRangeException or KeyNotFoundException or NullReferenceException) { findings.Error(plan.File, 1, $"The plan cannot be understood: {e.Message}"); }
-            var location = new DrawnLocation(plan, tables.All);
+            tables.Build();
+            var location = new DrawnLocation(plan, tables.All, tables.SavedNames);
             drawn.Add(location);
             CheckGround(location, findings);
             AddProgress(location, game);

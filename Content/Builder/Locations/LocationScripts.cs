@@ -1,97 +1,138 @@
-using System.Text.Json.Nodes;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using YamlDotNet.RepresentationModel;
+using static Quarrymoor.Model.Location.Definitions.LocationActionNameEnum;
 
 namespace Quarrymoor.Content.Builder.Locations;
 
 /// <summary>
 /// What happens in a location: "on: LeverWasEnabled lever" with the steps that follow. A step is "open_door gate" (several targets with
-/// commas), or a list of columns of its action. "if" holds one condition, "once" makes it happen once, "sequence" is serial where nothing is said.
+/// commas), or a list of columns of its action. "if" holds one condition for all steps, or stands beside one step.
+///
+/// Saved games count how often a script ran and whether it may. So one that happens once, or that others switch on and off, has a name,
+/// and its actions keep it wherever the script stands in the file. All others are called by what they do.
 /// </summary>
 internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, ItemNames items, Findings findings)
 {
-    private static readonly HashSet<LocationActionNameEnum> OfActors =
-        [LocationActionNameEnum.activate_actor, LocationActionNameEnum.deactivate_actor, LocationActionNameEnum.move_actor, LocationActionNameEnum.set_actor_state, LocationActionNameEnum.start_talk_to_actor];
+    private static readonly HashSet<LocationActionNameEnum> OfActors = [activate_actor, deactivate_actor, move_actor, move_and_deactivate_actor, set_actor_state, start_talk_to_actor];
 
+    /// <summary>The actions of each named script, for those that call it or switch it.</summary>
+    private readonly Dictionary<string, List<string>> _named = [];
+    private readonly List<(TableRow Caller, string[] Scripts, YamlNode At)> _callers = [];
     private readonly Dictionary<string, int> _triggers = [];
 
     public void Build()
     {
-        foreach (var node in plan.Node("scripts") as YamlSequenceNode ?? []) if (node is YamlMappingNode script) Add(script);
+        findings.Try(plan.File, 1, () =>
+        {
+            foreach (var script in plan.Node("scripts").AsList()) findings.Try(plan.File, script.Line(), () => Add(script.AsMap()));
+        });
+        foreach (var (caller, scripts, at) in _callers) findings.Try(plan.File, at.Line(), () => SetCalled(caller, scripts, at));
     }
 
     private void Add(YamlMappingNode script)
     {
-        var on = (script.Text("on") ?? "").Split(' ');
-        if (!Enum.TryParse<TriggerEventTypeEnum>(on[0], out _)) { Error(script, $"Nothing happens that is called \"{on[0]}\"."); return; }
-        int condition = script.Text("if") is { } asked ? AddCondition(script, asked) : 0;
-        var actions = new JsonArray();
-        var delays = new JsonArray();
-        foreach (var step in script.Get("do") as YamlSequenceNode ?? [])
-        {
-            if (AddAction(step, condition, script.Text("once") == "true") is not { } id) continue;
-            actions.Add(id);
-            delays.Add(step is YamlMappingNode map && map.Text("delay") is { } delay ? double.Parse(delay) : 0);
-        }
-        AddTrigger(script, on[0], on.ElementAtOrDefault(1), actions.ToJsonString(), delays.ToJsonString(), script.Text("sequence") ?? "serial");
+        string? name = script.Text("name");
+        bool once = script.Text("once") == "true";
+        if (once && name == null) throw new FormatException("What happens once needs a name, since saved games count it: name: welcome");
+        var steps = script.Get("do").AsList();
+        var actions = new List<string>();
+        var delays = new List<float>();
+        foreach (var step in steps)
+            findings.Try(plan.File, step.Line(), () =>
+            {
+                actions.Add(AddAction(step, script, steps.Children.Count == 1 ? name : null, name, once));
+                delays.Add(step is YamlMappingNode map && map.Text("delay") is { } delay ? float.Parse(delay) : 0);
+            });
+        if (name != null && !_named.TryAdd(name, actions)) throw new FormatException($"Two scripts are called {name}.");
+        if (name != null) tables.SavedNames.UnionWith(actions);
+        if (script.Get("on") is { } on) AddTrigger(script, on, Json.Write(actions), Json.Write(delays));
+        else if (name == null) throw new FormatException("Nobody says when this happens: on: LeverWasEnabled lever");
     }
 
-    private void AddTrigger(YamlMappingNode script, string what, string? whose, string actions, string delays, string sequence)
+    private void AddTrigger(YamlMappingNode script, YamlNode on, string actions, string delays)
     {
-        string table = whose == null ? "location_action_trigger" : tables["location_actor"].Rows.Exists(r => Equals(r["id"], whose)) ? "location_actor_action_trigger"
-            : tables["location_trigger_area"].Rows.Exists(r => Equals(r["id"], whose)) ? "location_trigger_area_action_trigger" : "location_tile_action_trigger";
-        if (whose != null && !tables.Names.ContainsKey(whose) && !tables["location_tile"].Rows.Exists(r => Equals(r["id"], whose))) Error(script, $"Nothing here is called \"{whose}\".");
+        var words = on.AsText().Split(' ');
+        var (what, whose) = (words[0], words.ElementAtOrDefault(1));
+        if (!Enum.TryParse<TriggerEventTypeEnum>(what, out _)) throw new UnreadableException(on, $"Unknown event \"{what}\".{Suggestion.For(what, Enum.GetNames<TriggerEventTypeEnum>())}");
+        var (table, owner) = whose == null ? ("location_action_trigger", null)
+            : Has("location_actor", whose) ? ("location_actor_action_trigger", "actor_id")
+            : Has("location_trigger_area", whose) ? ("location_trigger_area_action_trigger", "trigger_area_id")
+            : ("location_tile_action_trigger", "tile_id");
         int number = _triggers[table] = _triggers.GetValueOrDefault(table) + 1;
         object id = table is "location_action_trigger" or "location_actor_action_trigger" ? number : $"t{number}";
-        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions), ("delays", delays), ("sequence", sequence));
-        string? owner = table switch { "location_tile_action_trigger" => "tile_id", "location_actor_action_trigger" => "actor_id", "location_trigger_area_action_trigger" => "trigger_area_id", _ => null };
-        if (owner != null) row.Cells[owner] = (whose!, script.Line());
-        if (table == "location_trigger_area_action_trigger") tables[table].Fill(row, script, items, ["on", "do", "if", "once", "sequence"]);
+        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions), ("delays", delays), ("sequence", script.Text("sequence") ?? "serial"));
+        if (owner != null) row.Set(owner, whose!, on.Line());
+        tables[table].Fill(row, script, items, ["name", "on", "do", "if", "once", "sequence"]);
     }
 
-    private string? AddAction(YamlNode step, int condition, bool once)
+    private bool Has(string table, string id) => tables[table].Rows.Exists(r => Equals(r["id"], id));
+
+    // ---- actions
+
+    /// <param name="own">the name of the only step of a named script</param>
+    /// <param name="script">the name before those of several steps</param>
+    private string AddAction(YamlNode step, YamlMappingNode whole, string? own, string? script, bool once)
     {
-        string written = (step as YamlScalarNode)?.Value ?? (step as YamlMappingNode)?.Text("do") ?? "";
+        string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (!Enum.TryParse<LocationActionNameEnum>(words[0], out var name) || name == LocationActionNameEnum.none) { Error(step, $"Nobody can \"{words[0]}\"."); return null; }
-        string id = $"do{tables["location_action"].Rows.Count + 1}";
-        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("condition_id", condition == 0 ? null : condition), ("action_run_count", once ? 1 : null), ("is_enabled", true));
+        if (!Enum.TryParse<LocationActionNameEnum>(words[0], out var name) || name == none) throw new FormatException($"Unknown action \"{words[0]}\".{Suggestion.For(words[0], Enum.GetNames<LocationActionNameEnum>())}");
+        var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
+        string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
+        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null), ("is_enabled", true));
+        if (condition != null) row.Set("condition_id", AddCondition(condition), condition.Line());
         if (words.Length > 1) SetTargets(step, row, name, words[1].Split(',', StringSplitOptions.TrimEntries));
-        if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "delay"]);
+        if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
         return id;
+    }
+
+    private static string Letters(string text) => string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
+
+    /// <summary>Those that do the same may change places: nobody remembers them.</summary>
+    private string Unused(string id)
+    {
+        string free = id;
+        for (int i = 2; Has("location_action", free); i++) free = $"{id}again{i}";
+        return free;
     }
 
     private void SetTargets(YamlNode step, TableRow row, LocationActionNameEnum name, string[] targets)
     {
-        void Set(string column, object value) => row.Cells[column] = (value, step.Line());
-        if (name is LocationActionNameEnum.set_decoration_state or LocationActionNameEnum.unset_decoration_state) Set("decoration_states", Json.Write(targets));
+        if (name is set_decoration_state or unset_decoration_state) row.Set("decoration_states", Json.Write(targets), step.Line());
+        else if (name is call_actions or enable_action or disable_action) _callers.Add((row, targets, step));
         else if (OfActors.Contains(name))
         {
             var words = targets[0].Split(' ');
-            Set("actor_id", words[0]);
-            if (words.Length > 1) Set(name == LocationActionNameEnum.set_actor_state ? "actor_state_id" : "tile_id", words[1]);
-            if (!tables.Names.ContainsKey(words[0])) Error(step, $"Nobody here is called \"{words[0]}\".");
+            row.Set("actor_id", words[0], step.Line());
+            if (words.Length > 1) row.Set(name == set_actor_state ? "actor_state_id" : "tile_id", words[1], step.Line());
         }
-        else
-        {
-            foreach (string target in targets) if (!tables["location_tile"].Rows.Exists(r => Equals(r["id"], target))) Error(step, $"Nothing here is called \"{target}\".");
-            if (targets.Length == 1) Set("tile_id", targets[0]); else Set("tile_ids", Json.Write(targets));
-        }
+        else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
+        else row.Set("tile_ids", Json.Write(targets), step.Line());
     }
 
-    /// <summary>"is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_quest_completed 2".</summary>
-    private int AddCondition(YamlNode script, string asked)
+    private void SetCalled(TableRow caller, string[] scripts, YamlNode at)
     {
-        var words = asked.Split(' ');
-        if (!Enum.TryParse<LocationActionConditionTypeEnum>(words[0], out var type)) { Error(script, $"Nobody can ask for \"{words[0]}\"."); return 0; }
+        var actions = scripts.SelectMany(s => _named.GetValueOrDefault(s) ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")).ToList();
+        caller.Set("action_ids", Json.Write(actions), at.Line());
+        caller.Set("delays", Json.Write(actions.ConvertAll(_ => 0)), at.Line());
+        caller.Cells.TryAdd("sequence", ("serial", at.Line()));
+    }
+
+    // ---- conditions
+
+    /// <summary>"is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_quest_completed 2".</summary>
+    private int AddCondition(YamlNode asked)
+    {
+        var words = asked.AsText().Split(' ');
+        if (!Enum.TryParse<LocationActionConditionTypeEnum>(words[0], out var type))
+            throw new UnreadableException(asked, $"Unknown condition \"{words[0]}\".{Suggestion.For(words[0], Enum.GetNames<LocationActionConditionTypeEnum>())}");
         int id = tables["location_action_condition"].Rows.Count + 1;
-        var row = tables["location_action_condition"].Add(script.Line(), ("id", id), ("name", words[0]));
-        void Set(string column, object? value) { if (value != null) row.Cells[column] = (value, script.Line()); }
+        var row = tables["location_action_condition"].Add(asked.Line(), ("id", id), ("name", words[0]));
+        void Set(string column, object? value) { if (value != null) row.Set(column, value, asked.Line()); }
         long? Number(int at) => words.Length > at && long.TryParse(words[at], out long number) ? number : null;
         switch (type)
         {
-            case LocationActionConditionTypeEnum.lever_disabled_counter_is_equal: Error(script, "Nobody counts how often a lever was disabled."); break;
+            case LocationActionConditionTypeEnum.lever_disabled_counter_is_equal: throw new UnreadableException(asked, "Nobody counts how often a lever was disabled.");
             case LocationActionConditionTypeEnum.is_quest_completed: Set("quest_id", Number(1)); break;
             case LocationActionConditionTypeEnum.is_actor_in_area: Set("actor_id", words[1]); Set("target_area_id", words[2]); break;
             case LocationActionConditionTypeEnum.is_actor_state_equal: Set("actor_id", words[1]); Set("actor_state_id", words[2]); break;
@@ -100,6 +141,4 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         }
         return id;
     }
-
-    private void Error(YamlNode at, string text) => findings.Error(plan.File, at.Line(), text);
 }

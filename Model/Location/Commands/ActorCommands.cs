@@ -43,6 +43,7 @@ internal abstract class OfActorCommandBase<TInput>(Func<TInput, ActorId> who) : 
 [Command("Location:StartTalkToActor")]
 internal sealed class ActorStartTalkToCommand() : OfActorCommandBase<ActorStartTalkToInput>(static i => i.LocationActorDefinitionId)
 {
+    private protected override PathData[] Ways(ActorStartTalkToInput input) => [input.Path];
     protected override void Execute(LocationModel location, ActorModel actor, ActorStartTalkToInput input)
     {
         MoveAlong(location, input.LocationActorDefinitionId, input.Path);
@@ -53,6 +54,7 @@ internal sealed class ActorStartTalkToCommand() : OfActorCommandBase<ActorStartT
 [Command("Location:FinishTalkToActor")]
 internal sealed class ActorFinishTalkToCommand() : OfActorCommandBase<ActorFinishTalkToInput>(static i => i.LocationActorDefinitionId)
 {
+    private protected override PathData[] Ways(ActorFinishTalkToInput input) => [input.Path];
     protected override void Execute(LocationModel location, ActorModel actor, ActorFinishTalkToInput input)
     {
         MoveAlong(location, input.LocationActorDefinitionId, input.Path);
@@ -75,6 +77,7 @@ internal sealed class SetActorStateCommand() : OfActorCommandBase<SetActorStateI
 [Command("Location:MoveTo")]
 internal sealed class MoveToPositionCommand() : OfActorCommandBase<MoveToPositionInput>(static i => i.LocationActorDefinitionId)
 {
+    private protected override PathData[] Ways(MoveToPositionInput input) => [input.Path];
     protected override void Execute(LocationModel location, ActorModel actor, MoveToPositionInput input) => MoveAlong(location, input.LocationActorDefinitionId, input.Path);
 }
 

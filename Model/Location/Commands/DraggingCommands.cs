@@ -25,6 +25,7 @@ internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggab
 /// <summary>The thing stands where its way ended. Without a way it stays.</summary>
 internal abstract class LocationMoveDraggableBaseCommand<TInput, TKind> : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveDraggableBaseInput where TKind : MovableKind
 {
+    private protected override PathData[] Ways(TInput input) => [input.Path, input.DraggablePath];
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         if (input.DraggablePath.Last is { } last) location.MoveTile(input.TileDefinitionId, last);

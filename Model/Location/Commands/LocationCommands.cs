@@ -29,13 +29,15 @@ internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelConte
 {
     protected sealed override ICommandOutputData? Execute(TInput data)
     {
-        if (Context.LocationsModel.GetLocationModel(data.LocationDefinitionId) is not { IsEmpty: false } location || !CanExecute(location, data)) return null;
+        if (Context.LocationsModel.GetLocationModel(data.LocationDefinitionId) is not { IsEmpty: false } location || !location.IsKnown(Ways(data)) || !CanExecute(location, data)) return null;
         Walk(location, data);
         Execute_Internal(location, data);
         return CommandOutput.Ok;
     }
 
     protected virtual bool CanExecute(LocationModel location, TInput input) => true;
+    /// <summary>Every cell on them must exist.</summary>
+    private protected virtual PathData[] Ways(TInput input) => [];
     private protected virtual void Walk(LocationModel location, TInput input) { }
     protected abstract void Execute_Internal(LocationModel location, TInput input);
 }
@@ -54,6 +56,7 @@ internal abstract class LocationActorBaseCommand<TInput> : LocationCommandBase<T
 internal abstract class LocationMoveBaseCommand<TInput, TKind> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
     protected override bool CanExecute(LocationModel location, TInput input) => location.GetTileSessionData(input.TileDefinitionId) != null && DefinitionOf(location, input)?.Kind is TKind;
+    private protected override PathData[] Ways(TInput input) => [input.Path];
     private protected override void Walk(LocationModel location, TInput input) => location.SetCurrentTileOf(input.LocationActorDefinitionId, input.Path);
 
     protected static LocationTileDefinition DefinitionOf(LocationModel location, TInput input) => location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!;
@@ -61,6 +64,8 @@ internal abstract class LocationMoveBaseCommand<TInput, TKind> : LocationCommand
 
 public sealed partial class LocationModel
 {
+    internal bool IsKnown(PathData[] ways) => Array.TrueForAll(ways, w => w.TileDefinitionIds?.TrueForAll(t => t is not null && Definitions.GetLocationTileDefinition(t) != null) != false);
+
     /// <summary>Puts whoever walked where their path ends. Whoever is not the player frees the ground behind them.</summary>
     internal void SetCurrentTileOf(ActorId? actorId, PathData path)
     {

@@ -72,7 +72,7 @@ public sealed class HandsTests
     {
         var stretch = new Stretch(["@.S"]);
         stretch.Tap(2, 0).Run(5);
-        Assert.Equal("Location:ReadSign, sign SIGN", stretch.Read());
+        Assert.Equal("Location:MoveTo, Location:ReadSign, sign SIGN", stretch.Read());
         Assert.False(stretch.QueueManager.PlayerActionQueue.IsEmpty());
         stretch.ClosePopup();
         stretch.Rest();

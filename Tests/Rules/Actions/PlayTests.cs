@@ -15,23 +15,23 @@ public sealed class PlayTests
         var yard = new Stretch(["M..##$##", "...#..x#", "@#.L..DE"], ["00005555", "00005555", "00005555"]);
         yard.Tap(4, 0).Rest();                                          // around a corner, and up
         Assert.Equal(("4 0", "0,0:0 0,1:90 1,1:90 2,1:180 2,0:90 3,0:90 4,0:90", 7), (yard.At, yard.Path, yard.Steps));
-        Assert.Equal("player ClimbUp", yard.Read());                    // the backend hears of the way with what comes next
+        Assert.Equal("player ClimbUp, Location:MoveTo", yard.Read());
 
         yard.Tap(6, 1).Rest();
         Assert.Equal(("5 1", 58, 2), (yard.At, yard.Amount(MaterialIdEnum.ENERGY), yard.Amount(MaterialIdEnum.XP)));
-        Assert.Equal("Location:DestroyTile, player Dig, x6x1 Dig", yard.Read());
+        Assert.Equal("Location:MoveTo, Location:DestroyTile, player Dig, x6x1 Dig", yard.Read());
 
         yard.Tap(5, 2).Rest();
         Assert.Equal("Location:OpenChest, player InteractLever, $5x2 Open", yard.Read());
 
         yard.TalkTo("maud").Run(20);
-        Assert.Equal(("0 1", "player ClimbDown, Location:StartTalkToActor, speech"), (yard.At, yard.Read()));
+        Assert.Equal(("0 1", "player ClimbDown, Location:MoveTo, Location:StartTalkToActor, speech"), (yard.At, yard.Read()));
         yard.ClosePopup();
         yard.Rest();
         Assert.Equal("Location:FinishTalkToActor", yard.Read());
 
         yard.Tap(6, 0).Rest();
-        Assert.Equal("player ClimbUp, Location:OpenDoor, player InteractDoor", yard.Read());
+        Assert.Equal("player ClimbUp, Location:MoveTo, Location:OpenDoor, player InteractDoor", yard.Read());
 
         yard.Tap(7, 0).Rest();
         yard.Run(3);

@@ -12,13 +12,13 @@ public sealed class WalkTests
     /// <summary>What a tap on the far end leads to when something happens after one and a half cells.</summary>
     public static TheoryData<string, string, Action<Stretch>, string, string> Interruptions => new()
     {
-        { "nothing happens", "@....", static _ => { }, "4 0", "" },
-        { "a side is shut behind the player", "@B...", static s => Shut(s, "B1x0"), "4 0", "" },
-        { "a side is shut before them", "@.B..", static s => Shut(s, "B2x0"), "2 0", "" },
-        { "somebody steps into the way", "@....|....M", static s => Send(s, 3, 0), "2 0", "" },
-        { "and out of it again", "@....|....M", static s => { Send(s, 3, 0); Send(s, 4, 1); }, "4 0", "" },
-        { "the player wants to go back", "@....", static s => s.Tap(0, 0), "0 0", "" },
-        { "the script stops them", "@....", static s => { var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0); stop.Execute(false); s.QueueManager.StopPlayer(stop); }, "2 0", "" },
+        { "nothing happens", "@....", static _ => { }, "4 0", "Location:MoveTo" },
+        { "a side is shut behind the player", "@B...", static s => Shut(s, "B1x0"), "4 0", "Location:MoveTo" },
+        { "a side is shut before them", "@.B..", static s => Shut(s, "B2x0"), "2 0", "Location:MoveTo" },
+        { "somebody steps into the way", "@....|....M", static s => Send(s, 3, 0), "2 0", "Location:MoveTo" },
+        { "and out of it again", "@....|....M", static s => { Send(s, 3, 0); Send(s, 4, 1); }, "4 0", "Location:MoveTo" },
+        { "the player wants to go back", "@....", static s => s.Tap(0, 0), "0 0", "Location:MoveTo, Location:MoveTo" },
+        { "the script stops them", "@....", static s => { var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0); stop.Execute(false); s.QueueManager.StopPlayer(stop); }, "2 0", "Location:MoveTo" },
         { "a wall was there from the start", "@.#.x", static _ => { }, "0 0", "no way to 4 0" },
     };
 

@@ -32,11 +32,13 @@ internal sealed class TestBackend : IAsyncDisposable
 
     private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
 
+    /// <summary>What is written about the game, as this backend reads it.</summary>
+    public string ContentFolder { get; set; } = Content.Value;
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(_folder, Content.Value) { Log = Log });
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(_folder, ContentFolder) { Log = Log });
 
     public async Task Restart()
     {

@@ -123,11 +123,10 @@ public sealed class BothSidesTests : IAsyncLifetime
     /// <summary>All but energy, which grows with a clock that is not quite the same.</summary>
     private static string[] Held(TestClient client) => [.. JsonNode.Parse(client.Records()["material"])!["Materials"]!.AsArray().Select(static m => m!.ToJsonString()).Where(static m => !m.Contains($"\"MaterialDefinitionId\":{(int)MaterialIdEnum.ENERGY},"))];
 
-    /// <summary>One text for each person and thing; where the player stands is told with what they do next.</summary>
+    /// <summary>One text for each person and thing.</summary>
     private static string[] Plain(string state)
     {
         var json = JsonNode.Parse(state)!;
-        json["Actors"]![0]!["CurrentActiveTileDefinitionId"] = null;
         return [.. new[] { "Actors", "Tiles" }.SelectMany(k => json[k]!.AsArray()).Select(static n => n!.ToJsonString())];
     }
 }

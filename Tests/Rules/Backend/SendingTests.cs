@@ -113,6 +113,29 @@ public sealed class SendingTests
         Assert.Equal((true, "1:20 2:2 3:21"), (sender.IsStopped, desk.Numbers));
     }
 
+    /// <summary>A backend in the same program gets what there is with the next frame, but never two collections at once.</summary>
+    [Fact]
+    public void WithoutAWaitEachFrameSendsWhatThereIs()
+    {
+        using var run = new HeadlessHost();
+        var (desk, time) = (new Desk(), new BackendTime(run.Host.Clock));
+        var sender = new CommandsSender("x", time, run.Host.Clock, static _ => { }, desk, null, autoSendSeconds: 0);
+        run.Host.On(Phase.Tick, sender.Update);
+        void Add(int count) { for (int i = 0; i < count; i++) sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false); }
+
+        Add(1);
+        run.Step();
+        Assert.Equal("1:1", desk.Numbers);
+        Add(1);
+        run.Step();
+        Add(1);
+        run.Step();
+        Assert.Equal("1:1", desk.Numbers);
+        desk.Answer(true, time.GetTime());
+        run.Step(2);
+        Assert.Equal("1:1 2:2", desk.Numbers);
+    }
+
     [Fact]
     public void ACommandThatCannotBeWrittenEndsTheGameInsteadOfBlockingItUnseen()
     {

@@ -41,7 +41,7 @@ public sealed class TableBuilderTests : IDisposable
         { "material", "- { name: stray }", "The row has no id." },
         { "material", "- { id: 2, name: again }", "2 stands here twice." },
         { "material", "- { id: many }", "id: \"many\" is no whole number." },
-        { "material", "- { id: 900, name: x, name_loca_key: NO_SUCH_TEXT }", "The text NO_SUCH_TEXT is missing in \"en\"." },
+        { "material", "- { id: 900, name: x, name_loca_key: NO_SUCH_TEXT }", "The text NO_SUCH_TEXT is missing in de and en." },
         { "material", "- { id: 900, name: x, material_sprite: icons/none }", "There is no picture \"icons/none\"." },
         { "npc_emotion", "- { id: 900, graphics: art/nobody }", "There is no picture \"art/nobody\"." },
         { "language", "- { id: DE, loca_key: LANGUAGE_DE, flag: flag_moor }", "There is no picture \"flag_moor\"." },

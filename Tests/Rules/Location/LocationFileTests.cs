@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Xunit;
@@ -10,35 +9,6 @@ public sealed class LocationFileTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("locations-").FullName;
     public void Dispose() => Directory.Delete(_folder, recursive: true);
-
-    // ---- plans
-
-    public static TheoryData<string, string, string> Broken => new()
-    {
-        { "L: { tile: Lever", "L: { tile: Sign", "The player can lose the way out" },
-        { ",,......2..#", ",,......#..#", "Nobody ever gets to chestpocket" },
-        { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\"." },
-        { "open_door gate", "opendoor gate", "Nobody can \"opendoor\"." },
-        { "loca_key: SIGN_YARD", "loca_key: SIGN_YART", "The text SIGN_YART is missing" },
-        { "loot: \"2 wool, 15 coins\"", "loot: 2 shells", "Nothing is named \"shells\"." },
-        { "  S: {", "  T: {", "Nobody says what S is, at 8, 0." },
-        { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
-        { "entrance_id: in", "entrance_id: cellar", "heathersteps has no entrance \"cellar\"." },
-        { "~~--A.--S%\"~", ".~--A.--S%\"~", "The cell 0, 0 must not be ground." },
-    };
-
-    [Theory, MemberData(nameof(Broken))]
-    public void APlanThatCannotBeFinishedIsFound(string text, string instead, string finding)
-    {
-        var locations = ContentSources.Locations();
-        Assert.Contains(text, locations["gatehouseyard"]);
-        locations["gatehouseyard"] = locations["gatehouseyard"].Replace(text, instead);
-        var findings = new Findings();
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, locations);
-        Assert.Contains(findings.All, f => !f.IsWarning && f.File.EndsWith("gatehouseyard.yaml", StringComparison.Ordinal) && f.Text.Contains(finding));
-    }
-
-    // ---- files from the backend
 
     private LocationDefinitionsManager Manager(Func<string, DownloadedFile?> answer, List<string> asked) => new(async url =>
     {

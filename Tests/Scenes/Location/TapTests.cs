@@ -39,7 +39,7 @@ public sealed class TapTests : IDisposable
         _play.Context.SettingsManager.SetCameraTiltOnDrag(seenFromAbove);
         Tap(2, 3, .6f);
         Assert.Equal(("moves", (2, 2)), (Held?.DraggedTileId.Id, At));
-        Assert.Equal(["Location:GrabDraggable"], _play.Sent);
+        Assert.Equal(["Location:MoveTo", "Location:GrabDraggable"], _play.Sent);
         Assert.Equal(seenFromAbove, _play.View.LocationCamera.GetTilt() > 80);
         Tap(2, 4);
         Assert.Null(Held);
@@ -47,7 +47,7 @@ public sealed class TapTests : IDisposable
         Assert.Equal(((2, 4), (2, 3)), (Where("moves"), At));
         Tap(1, 3);                                                                 // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
-        Assert.Empty(_play.Sent);
+        Assert.Equal(["Location:MoveTo"], _play.Sent);
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class TapTests : IDisposable
     {
         string Side(string tile) => _play.Location.GetTileSessionData(new(tile))!.GetRotationSide().ToString();
         Tap(1, 1, .4f);
-        Assert.Equal(["Location:GrabDraggable", "Location:RotateDraggable", "Location:ReleaseDraggable"], _play.Sent);
+        Assert.Equal(["Location:MoveTo", "Location:GrabDraggable", "Location:RotateDraggable", "Location:ReleaseDraggable"], _play.Sent);
         Assert.Equal("right", Side("turns"));
         Tap(4, 1, .4f);
         Assert.Equal(("both", "front"), (Held?.DraggedTileId.Id, Side("both")));
@@ -65,7 +65,7 @@ public sealed class TapTests : IDisposable
         Assert.Equal(("both", "back"), (Held?.DraggedTileId.Id, Side("both")));
         Tap(3, 3);                                                                 // elsewhere: let go, and walk
         Assert.Equal((null, (3, 3)), (Held, At));
-        Assert.Equal(["Location:ReleaseDraggable"], _play.Sent);
+        Assert.Equal(["Location:ReleaseDraggable", "Location:MoveTo"], _play.Sent);
     }
 
     [Fact]

@@ -65,6 +65,19 @@ internal sealed class Playing : IDisposable
         return new(folder: Host.Get<Application>().DataFolder);
     }
 
+    /// <summary>As if the machine had lost its power just now: the next game finds what the disk holds at this moment.</summary>
+    public Playing ReopenAfterAKill()
+    {
+        var (here, there) = (Host.Get<Application>().DataFolder.Path, Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName);
+        foreach (string file in Directory.GetFiles(here, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(there, Path.GetRelativePath(here, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        return new(folder: new DataFolder(there));
+    }
+
     public void Dispose()
     {
         var (folder, backend) = (Host.Get<Application>().DataFolder.Path, Backend);

@@ -1,10 +1,13 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Numerics;
 using System.Runtime.CompilerServices;
+using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -127,15 +130,26 @@ public sealed class StartTests
         Assert.Equal(spoken, game.Presentation.GameModelContext.PlayerModelReadOnly.Language);
     }
 
-    [Fact]
-    public void WhatWasDoneLastIsKept()
+    /// <summary>However the game ends, the player finds what they did last, and stands where they stood.</summary>
+    [Theory, InlineData("in order"), InlineData("to begin anew"), InlineData("by a kill, half a second later")]
+    public void WhatWasDoneLastIsKept(string end)
     {
         using var game = new Playing();
         game.Enter();
+        game.Run.Run(3);                                                            // the camera comes back from Maud
+        var (camera, view) = (game.Host.Get<Cameras>().Main!, game.Presentation.LocationInitializerManagerBehaviour!);
+        var point = camera.ToScreen(new(5, 0, 0));
+        game.Run.Tap(new Vector2(point.X, point.Y));
+        game.Run.RunUntil(() => view.Player!.Transform.Position.X == 5);
         game.Presentation.SettingsManager.SetLanguage("DE", save: true);
-        using var next = game.Reopen();
-        next.Enter();
-        Assert.Equal("DE", next.Presentation.GameModelContext.PlayerModelReadOnly.Language);
+        if (end == "to begin anew") game.Application.Restart();
+        else if (end != "in order") game.Run.Run(.5);
+        using var next = end switch { "in order" => game.Reopen(), "to begin anew" => null, _ => game.ReopenAfterAKill() };
+        var after = next ?? game;
+        after.Run.RunUntil(() => after.Host.Get<ApplicationHolder>().Application is { } now && now.FindContext<MainContext>() is { GameModelInitalized: false });
+        after.Enter();
+        Assert.Equal("DE", after.Presentation.GameModelContext.PlayerModelReadOnly.Language);
+        Assert.Equal((5, 0), Space.Cell(after.Presentation.LocationInitializerManagerBehaviour!.Player!.Transform.Position));
     }
 
     /// <summary>From the yard to the camp, to the map, and by the sign of an island back to the yard.</summary>

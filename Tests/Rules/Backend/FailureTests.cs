@@ -1,0 +1,46 @@
+using Microsoft.Data.Sqlite;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Player;
+using Xunit;
+
+namespace Quarrymoor.Rules.Backend;
+
+/// <summary>What goes wrong on the backend's side.</summary>
+public sealed class FailureTests
+{
+    /// <summary>The loot of a stone cannot be read: the stone is gone by then, but nothing is paid yet.</summary>
+    [Fact]
+    public async Task ACommandThatBreaksInTheMiddleTakesItsWholeCollectionBack()
+    {
+        var content = Directory.CreateTempSubdirectory("quarrymoor-broken-content-");
+        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(TestBackend.Database)!)) File.Copy(file, Path.Combine(content.FullName, Path.GetFileName(file)));
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(content.FullName, "data.sqlite")};Pooling=False"))
+        {
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = "UPDATE loot SET rewards = '{'";
+            command.ExecuteNonQuery();
+        }
+        await using var backend = new TestBackend { ContentFolder = content.FullName };
+        await backend.Start();
+        for (int i = 0; i < 2; i++)
+        {
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            var before = client.Records();
+            client.Run(new MapIslandUnlockInput(new(1)));
+            client.Run(new VisitLocationInput(new("gatehouseyard")));
+            client.Arrive();
+            string yard = client.AskForLocation("gatehouseyard");
+            client.Run(new ChangeLanguageInput("DE"));
+            Assert.True(client.Run(new TileDestroyInput(new("gatehouseyard"), new("stone7x2"), new([new("g6x2")]), new("player"))));
+            client.Settle();
+            Assert.Equal(100, Assert.Single(client.Errors).Code);
+            Assert.Equal(yard, client.AskForLocation("gatehouseyard"));
+            using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+            Assert.Equal((before["material"], "EN"), (again.Records()["material"], again.Model.PlayerModelReadOnly.Language));
+        }
+        Assert.Equal([true, false], backend.Log.Lines.Select(static l => l.Contains("   at ")));          // where it happened is written once
+        content.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Reflection;
+using System.Text.Json.Nodes;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Backend;
+
+/// <summary>Every command that the backend takes, filled at random with names that exist and names that don't.</summary>
+public sealed class NonsenseTests
+{
+    private static readonly string[] Names = ["gatehouseyard", "player", "maud", "stone7x2", "chestsign", "lever", "gate", "out", "g6x2", "g1x1", "block", "EN", "right", "nowhere", ""];
+    private static readonly int[] Numbers = [1, 2, 3, 0, -1, 999, int.MaxValue];
+
+    [Theory, InlineData(1), InlineData(2)]
+    public async Task WhateverACommandNamesItIsCarriedOutOrRefused(int seed)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        client.Run(new MapIslandUnlockInput(new(1)));
+        client.Run(new VisitLocationInput(new("gatehouseyard")));
+        client.Settle();
+        var (random, broken) = (new Random(seed), new List<string>());
+        foreach (var (name, input) in new CommandProcessor<GameModelContext>(client.Model, sends: false).Named.Where(static c => !c.Name.StartsWith("Client:")))
+        {
+            for (int i = 0; i < 12; i++)
+            {
+                var command = new CommandData { Command = name, Time = client.Model.ServerTime, Parameters = Fill(input, random) };
+                var answer = client.Do(() => client.Backend.RequestSender.SendDataAsync<CommandResponseData>(client.Backend.GetUrl(ThornEndpoints.CommandProcessing), command, 1));
+                if (!answer.Success) broken.Add($"{name} {command.Parameters}: {backend.Log.Lines[^1]}");
+            }
+        }
+        Assert.True(broken.Count == 0, string.Join('\n', broken));
+    }
+
+    private static JsonNode? Fill(Type type, Random random)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (random.Next(25) == 0) return null;
+        if (type == typeof(int) || type.IsEnum) return Numbers[random.Next(Numbers.Length)];
+        if (type == typeof(string)) return Names[random.Next(Names.Length)];
+        if (type == typeof(bool)) return random.Next(2) == 0;
+        if (type.BaseType is { IsGenericType: true } id && id.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>)) return Fill(id.GetGenericArguments()[0], random);
+        if (type.IsGenericType) return new JsonArray([.. Enumerable.Range(0, random.Next(3)).Select(_ => Fill(type.GetGenericArguments()[0], random))]);
+        var filled = new JsonObject();
+        foreach (var p in type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static p => p.GetIndexParameters().Length == 0)) filled[p.Name] = Fill(p.PropertyType, random);
+        return filled;
+    }
+}

@@ -1,0 +1,141 @@
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Content.Builder.Locations;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Content;
+
+/// <summary>A small room with all that a saved game can know of, built out of its plan.</summary>
+public sealed class LocationPlanTests : IDisposable
+{
+    private const string Room = """
+        name: Room
+        find: { loot: 101, under: [4 1] }
+        map: |
+          ####E#
+          #..1G#
+          #L..3#
+          ##A###
+        things:
+          A: {}
+          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: gatehouseyard, entrance_id: out, arrive: 4 2 }
+          G: { tile: Door, name: gate, asset: Tile/gate, locked: true }
+          L: { tile: Lever, name: lever, asset: Tile/lever }
+        furniture:
+          1 2: { asset: Furniture/bench }
+        actors:
+          player: { type: player, asset: people/Actor/surveyor }
+          maud: { at: 2 2, states: { waiting: { npc: 1, says: [YARD_MAUD_1] }, pleased: { npc: 1, says: [YARD_MAUD_2] } } }
+        areas:
+          corner: { cells: [3 1] }
+        scripts:
+          - on: LeverWasEnabled lever
+            do: [open_door gate]
+          - name: greeting
+            on: TriggerAreaWasEntered corner
+            once: true
+            do: [set_actor_state maud pleased]
+
+        """;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private List<Finding> Build(string plan, SavedNames? names = null)
+    {
+        var findings = new Findings();
+        var locations = ContentSources.Locations();
+        locations["room"] = plan;
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, locations, names);
+        return [.. findings.All.Where(f => !f.IsWarning)];
+    }
+
+    private LocationDefinitionsSQLite Open()
+    {
+        var definitions = new LocationDefinitionsSQLite(new SQLiteDataService(Path.Combine(_folder, "location-room.sqlite")));
+        definitions.InitAll();
+        return definitions;
+    }
+
+    [Fact]
+    public void ARoomThatGrowsOnEverySideKeepsItsNames()
+    {
+        Assert.Empty(Build(Room));
+        using var before = Open();
+        var places = before.GetLocationTileDefinitions().ToDictionary(t => t.IdRaw, t => (t.PositionX + 1, t.PositionZ + 2, t.DefinedLootRaw, t.VisitTileIdRaw));
+        string grown = Room.Replace("map: |\n", "corner: -1 -2\nmap: |\n").Replace("  ##A###\n", "  ##A###\n  ~~~~~~~~\n  ~~~~~~~~\n");
+        foreach (string row in new[] { "####E#", "#..1G#", "#L..3#", "##A###" }) grown = grown.Replace("  " + row, "  ~" + row);
+        Assert.Empty(Build(grown));
+        using var after = Open();
+        Assert.Equal(places, after.GetLocationTileDefinitions().Where(t => places.ContainsKey(t.IdRaw)).ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw)));
+        Assert.Equal(before.GetLocationActionsDefinitions().Select(a => a.Id), after.GetLocationActionsDefinitions().Select(a => a.Id));
+        Assert.Equal("g2x2", after.GetLocationActorDefinition(new("maud")).StartTileIdRaw);
+        Assert.Equal("g3x1", Assert.Single(after.GetLocationTriggerAreaXTileDefinitions()).TileIdRaw);
+    }
+
+    [Fact]
+    public void WhatIsSavedUnderAnOldNameIsFoundAgain()
+    {
+        string names = string.Concat(ContentSources.Names().Text, "room greeting\nroom lever\nroom stone4x1\n");
+        Assert.Empty(Build(Room, new(names)));
+        LocationSessionData saved;
+        using (var definitions = Open())
+        {
+            saved = LocationFirstState.Create(definitions);
+            saved.GetTile(new("stone4x1"))!.IsDestroyed = true;
+            saved.Actions!.Add(new("greeting") { CalledCount = 1 });
+        }
+
+        // the stone has moved, and the script is called otherwise: that must be said, or it is lost
+        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello");
+        Assert.Equal(["room greeting is gone", "room stone4x1 is gone"], Build(changed, new(names)).Select(f => f.Text.Split(':')[0]));
+        Assert.Empty(Build(changed + "renamed: { stone4x1: stone3x1, greeting: hello }\n", new(names)));
+        using var now = Open();
+        var renewed = LocationFirstState.Renew(saved, now);
+        Assert.True(renewed.GetTile(new("stone3x1"))!.IsDestroyed);
+        Assert.Equal(("hello", 1), (Assert.Single(renewed.Actions!).ActionDefinitionId, renewed.Actions![0].CalledCount));
+    }
+
+    public static TheoryData<string, string, string> Broken => new()
+    {
+        { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
+        { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
+        { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
+        { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
+        { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
+        { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },
+        { "locked: true", "unlock: 2 shells", "Nothing is named \"shells\"." },
+        { "  L: {", "  M: {", "Nobody says what L is." },
+        { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
+        { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
+        { "entrance_id: out", "entrance_id: cellar", "gatehouseyard has no entrance \"cellar\"." },
+        { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
+        { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
+        { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+        { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
+    };
+
+    /// <summary>In plain words, and with the line where it is mended.</summary>
+    [Theory, MemberData(nameof(Broken))]
+    public void FindsWhatIsBroken(string text, string instead, string finding)
+    {
+        Assert.Contains(text, Room);
+        var found = Assert.Single(Build(Room.Replace(text, instead)), f => f.Text.Contains(finding));
+        Assert.Equal("Content/locations/room.yaml", found.File);
+        string line = Room.Replace(text, instead).Split('\n')[found.Line - 1];
+        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"), $"It points at: {line}");
+    }
+
+    [Fact]
+    public void AllThatSavedGamesKnowIsWrittenDown()
+    {
+        var names = ContentSources.Names();
+        var findings = new Findings();
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, ContentSources.Locations(), names);
+        Assert.True(names.Text == File.ReadAllText(ContentSources.NamesFile), "Something new can be saved. Run ./go names and commit Content/locations/names.txt.");
+    }
+}
