@@ -19,10 +19,18 @@ public interface ILocationInput : ICommandInputData
 
 public abstract record LocationTileBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : ILocationInput;
 public abstract record LocationActorBaseInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId) : ILocationInput;
+
+/// <summary>Somebody walks before they do it.</summary>
+public interface IWalkInput : ILocationInput
+{
+    PathData Path { get; }
+    ActorId? LocationActorDefinitionId { get; }
+}
+
 /// <param name="TileDefinitionId">what is done something to</param>
 /// <param name="Path">how the actor got there</param>
 /// <param name="LocationActorDefinitionId">none when the script does it</param>
-public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId? LocationActorDefinitionId) : ILocationInput;
+public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId? LocationActorDefinitionId) : IWalkInput;
 
 /// <summary>Base of everything that changes a location. What names something that is not there refuses, and changes nothing.</summary>
 internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelContext, TInput> where TInput : ILocationInput

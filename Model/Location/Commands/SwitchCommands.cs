@@ -26,9 +26,12 @@ public sealed record UnlockInput(LocationId LocationDefinitionId, TileId TileDef
 public sealed record EntranceActivateInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record EntranceDeactivateInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
-/// <summary>Changes the saved state of a tile, for its interaction price.</summary>
+/// <summary>Changes the saved state of a tile, for its interaction price. A lock keeps hands off it, but not the script.</summary>
 internal abstract class TileWorkCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason, Action<TileSessionData>? change) : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
+    protected override bool CanExecute(LocationModel location, TInput input) =>
+        base.CanExecute(location, input) && (input.LocationActorDefinitionId is null || !location.GetTileSessionData(input.TileDefinitionId)!.IsLocked);
+
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         Context.MaterialsModel.RemoveAllInteractPricesForTile(Context, DefinitionOf(location, input), reason);

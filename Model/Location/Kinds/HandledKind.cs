@@ -7,8 +7,6 @@ namespace Quarrymoor.Model.Location.Kinds;
 /// <summary>What is worked by hand, for its price. Whoever can pay for its lock opens that first.</summary>
 public abstract class HandledKind : TileKind
 {
-    public sealed override bool HasLock => true;
-
     /// <summary>Nobody works on what they stand on, or again before it has come to rest.</summary>
     public sealed override ActionBase? Work(in Tap tap)
     {

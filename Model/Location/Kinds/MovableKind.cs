@@ -7,7 +7,6 @@ namespace Quarrymoor.Model.Location.Kinds;
 public abstract class MovableKind : TileKind
 {
     public sealed override int CostToCross(LocationTileDefinition tile, TileSessionData? state) => Removable;
-    public sealed override bool HasLock => true;
 
     /// <summary>Both have gone their ways, cell by cell.</summary>
     internal abstract ILocationInput Move(LocationId location, TileId tile, PathData path, ActorId actor, PathData draggablePath);

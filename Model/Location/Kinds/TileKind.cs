@@ -46,9 +46,6 @@ public abstract class TileKind
     /// <summary>It works again and again. All else is done for good when it was used once.</summary>
     public virtual bool IsSwitch => false;
 
-    /// <summary>Its lock keeps hands off it.</summary>
-    public virtual bool HasLock => false;
-
     // ---- what became of it
 
     public virtual Progress Progress => Progress.Nothing;

@@ -15,6 +15,7 @@ public sealed class PathfindingModel
 
     private readonly LocationDefinitions? _definitions;
     private readonly LocationSessionData? _sessionData;
+    private readonly HashSet<(int, int)> _wereOpen = [];
     private PathfindingTile[,] _grid = new PathfindingTile[0, 0];
 
     public PathfindingModel(LocationDefinitions? definitions, LocationSessionData? sessionData)
@@ -37,11 +38,16 @@ public sealed class PathfindingModel
     public int GetGridHeight(GridPosition position) => GetGridHeight(position.X, position.Z);
     public int GetGridHeight(int x, int z) => IsPositionInsideBoundaries(x, z) ? _grid[x, z].Height : 0;
 
+    /// <summary>The player can go there, whoever else stands there now, or could since the last time that <see cref="ForgetWhatWasOpen"/> was called.</summary>
+    internal bool WasOpen(int x, int z) => _grid[x, z].IsOpenGround || _wereOpen.Contains((x, z));
+    internal void ForgetWhatWasOpen() => _wereOpen.Clear();
+
     // ---- building
 
     public void UpdateTile(int x, int z)
     {
         if (!IsPositionInsideBoundaries(x, z)) return;
+        if (_grid[x, z].IsOpenGround) _wereOpen.Add((x, z));
         _grid[x, z] = new();
         Build((x, z));
     }
@@ -66,6 +72,8 @@ public sealed class PathfindingModel
             if (_definitions.GetLocationTileDefinition(record.TileDefinitionId) is not { } definition) { Log.Error($"Skipping invalid tile with definition id: {record.TileDefinitionId.Id}"); continue; }
             if (GetTilePosition(definition, record.Position) is var at && Concerns(only, at)) WriteTileToGrid(at, definition, record, overwriteHeight: true);
         }
+        if (only is var (x, z)) _grid[x, z].RememberGround();
+        else foreach (var cell in _grid) cell.RememberGround();
         foreach (var actor in _sessionData.Actors ?? [])
         {
             if (!actor.Active || _definitions.GetLocationActorDefinition(actor.LocationActorDefinitionId).Type == ActorTypeEnum.Player) continue;

@@ -68,19 +68,24 @@ public sealed class BackendTests
             client.Run(new VisitLocationInput(yard));
             var location = client.Arrive();
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LocationWasVisited);       // as the screen does
-            void Dig(string stone, string from) => Assert.True(client.Run(new TileDestroyInput(yard, new(stone), new([new(from)]), player)), stone);
-            Dig("stone7x2", "g6x2");
+            GridPosition At(int x, int z) => new(x, location.PathfindingModel.GetGridHeight(x, z), z);
+            void Dig(string stone, int x, int z) => Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(x, z), new(stone), player, isRemote: false), stone);
+            Dig("stone5x1", 5, 0);
+            Dig("stone7x2", 6, 2);
             client.Settle();
             Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
-            Dig("stone9x2", "g8x2");
-            Assert.True(client.Run(new GrabDraggableInput(yard, new("block"), new([new("g3x5")]), player)));
+            Dig("stone9x2", 8, 2);
+            Dig("stone9x1", 9, 2);
+            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(9, 1), new("chestsign"), player));
+            Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(4, 7), player, new("block")));
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
-            Assert.True(client.Run(new MoveDraggableInput(yard, new("block"), new([new("g4x5"), new("g5x5")]), player, new([new("g3x5"), new("g4x5")]))));
-            Assert.True(client.Run(new LeverEnableInput(yard, new("lever"), PathData.Empty, player)));
-            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
-            Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));
-            Assert.Equal("heathersteps", client.Arrive().LocationDefinitionId.Id);
-            Assert.True(client.Run(new MoveToPositionInput(new("heathersteps"), new([new("g4x9")]), player)));
+            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(5, 7), At(6, 7)], new("block"), player, [At(6, 7), At(7, 7)]));
+            Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(10, 2), new("lever"), player));
+            new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
+            Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(5, 11), new("out"), player));
+            location = client.Arrive();
+            Assert.Equal("heathersteps", location.LocationDefinitionId.Id);
+            Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(4, 2), At(4, 3)], player));
             client.Settle();
             Assert.Contains("pellwheel", client.AskForLocation("heathersteps"));   // by the script of an area
             client.Run(new VisitLocationInput(yard));
