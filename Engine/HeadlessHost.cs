@@ -9,8 +9,8 @@ namespace Quarrymoor.Engine;
 public sealed class HeadlessHost : IDisposable
 {
     private const double FrameTime = 1.0 / 60;
-    /// <summary>Work on other threads gets this much real time, however fast the frames are: the machine may be busy.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    /// <summary>Work on other threads gets this much real time, however fast the frames are: the machine may be busy, or everything runs for the first time.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
     public HeadlessHost(TimeProvider? wall = null, int seed = 1)
     {

@@ -137,7 +137,7 @@ public sealed class Host : IDisposable
     {
         if (Ended) return;
         _current = this;
-        foreach (var child in Root.Children.ToArray()) child.DestroyNow();
+        foreach (var child in Root.Children.Reverse().ToArray()) child.DestroyNow();                 // what came last stands on what came first
         Life.RunDestructions();
         foreach (var part in _parts) (part as IDisposable)?.Dispose();
         Ended = true;

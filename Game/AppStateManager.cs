@@ -53,6 +53,7 @@ public sealed class AppStateManager
     private async Task<ResponseData> InitSequence()
     {
         var endpoints = await _mainContext.GetEndpoints();
+        if (Host.Current.Get<EmbeddedBackend>().Failure is { } failure && !endpoints.Success) return new() { Error = new(failure.Message, failure.Message, failure.Code, null, 0) };
         if (!endpoints.Success) return endpoints;
         var login = await _mainContext.Login();
         if (login.Success) _mainContext.CheckAndSignInCloud().Forget();

@@ -16,6 +16,9 @@ public sealed class EmbeddedBackend : IHostPart
 
     public void Attach(Host host) => _host = host;
 
+    /// <summary>Why it does not run, if a person can do something about it.</summary>
+    public BackendFailure? Failure => _server?.Exception?.GetBaseException() as BackendFailure;
+
     /// <summary>Runs it unless it runs, and tells the game its address. An environment that names a backend of its own has no use for it.</summary>
     public Task Start()
     {

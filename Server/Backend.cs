@@ -26,10 +26,10 @@ internal sealed class Backend : IDisposable
         _clock = options.Clock;
         Checksum = FileUtils.SHA1Checksum(database) ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
-        _store = new Store(Path.Combine(Directory.CreateDirectory(options.DataFolder).FullName, "backend.sqlite"));
+        _store = OpenStore(options.DataFolder);
         _sessions = new PlayerSessions(_store, _definitions, options.ContentFolder, _clock);
-        Accounts = new Accounts.Accounts(_store, _sessions, _clock);
-        Restoring = new Accounts.Restoring(_store, Accounts, _sessions);
+        Accounts = new Accounts.Accounts(_store, _sessions, _clock, options.IsShared);
+        Restoring = new Accounts.Restoring(_store, Accounts, _sessions, options.IsShared);
 
         var rules = new CommandRules();
         PlayerRules.Add(rules);
@@ -45,6 +45,21 @@ internal sealed class Backend : IDisposable
     public string Checksum { get; }
     public string Version => _definitions.Version;
     public DateTime Now => _clock.GetUtcNow().UtcDateTime;
+    /// <summary>What has happened to the saved games, if anything.</summary>
+    public BackendFailure? Trouble => _store.Trouble;
+
+    private static Store OpenStore(string folder)
+    {
+        try { return new Store(Directory.CreateDirectory(folder).FullName); }
+        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure) { throw failure; }
+    }
+
+    public LoginResponseData Login(LoginRequestData request, string device)
+    {
+        var answer = Do("", () => Accounts.Login(request, device));
+        _store.Copy();
+        return answer;
+    }
 
     /// <summary>All or nothing reaches the store. After a failure the player's game is read from there again.</summary>
     public T Do<T>(string player, Func<T> work)

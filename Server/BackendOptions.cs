@@ -8,6 +8,8 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
 {
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
+    /// <summary>Several people play there: nobody is believed without a proof.</summary>
+    public bool IsShared { get; init; }
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public ILogSink? Log { get; init; }
 }

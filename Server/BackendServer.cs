@@ -25,7 +25,7 @@ public sealed class BackendServer : IAsyncDisposable
     /// <summary>Where something has failed before: one such line in the log is enough.</summary>
     private readonly HashSet<string> _knownFailures = [];
 
-    private BackendServer(BackendOptions options, bool embedded)
+    private BackendServer(BackendOptions options)
     {
         _options = options = options with { Clock = new SteadyClock(options.Clock) };
         _worker = new Worker(options.Log);
@@ -37,7 +37,7 @@ public sealed class BackendServer : IAsyncDisposable
             k.Limits.MaxRequestBodySize = LargestBody;
             k.AddServerHeader = false;
         });
-        if (embedded) builder.Services.AddSingleton<IHostLifetime, SilentLifetime>();
+        if (!options.IsShared) builder.Services.AddSingleton<IHostLifetime, SilentLifetime>();
         _web = builder.Build();
         _routes = new Routes(_backend, () => ApiUrl, options);
         _web.Run(Handle);
@@ -45,11 +45,10 @@ public sealed class BackendServer : IAsyncDisposable
 
     public string ApiUrl { get; private set; } = "";
 
-    /// <param name="embedded">it stops with the program that started it, and leaves that program's signals alone</param>
-    public static async Task<BackendServer> StartAsync(BackendOptions options, bool embedded = true)
+    public static async Task<BackendServer> StartAsync(BackendOptions options)
     {
         Log.Use(options.Log);
-        var server = new BackendServer(options, embedded);
+        var server = new BackendServer(options);
         await server._web.StartAsync().ConfigureAwait(false);
         server.ApiUrl = server._web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
         return server;
@@ -59,6 +58,11 @@ public sealed class BackendServer : IAsyncDisposable
 
     private async Task Handle(HttpContext http)
     {
+        if (!IsOfThisMachine(http.Request))
+        {
+            http.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
         string path = http.Request.Path.Value?.Trim('/') ?? "";
         if (await _routes.TryServeFile(http, path)) return;
         if (_routes.Find(http.Request.Method, path) is not { } route)
@@ -78,6 +82,10 @@ public sealed class BackendServer : IAsyncDisposable
         await http.Response.WriteAsync(answer);
     }
 
+    /// <summary>A page in a browser names itself, or reaches us under a name of its own. The game does neither.</summary>
+    private static bool IsOfThisMachine(HttpRequest request) =>
+        request.Headers.Origin.Count == 0 && (request.Host.Host == "localhost" || IPAddress.TryParse(request.Host.Host, out var address) && IPAddress.IsLoopback(address));
+
     private static async Task<byte[]> ReadBody(HttpRequest request)
     {
         var body = new MemoryStream();
@@ -88,7 +96,7 @@ public sealed class BackendServer : IAsyncDisposable
     /// <summary>A request that comes again, because its answer was lost, gets that answer and changes nothing.</summary>
     private string Answer(Func<Call, object?> route, Call call, string path)
     {
-        string again = call.RequestId.Length == 0 || !call.Changes ? "" : $"{call.RequestId} {path} {call.PlayerId} {call.Token}";       // nobody gets another's answer
+        string again = call.RequestId.Length == 0 || !call.Changes ? "" : $"{call.RequestId} {path} {call.Device} {call.PlayerId} {call.Token}";       // nobody gets another's answer
         if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known)) return known;
         string answer = Answer(route, call);
         if (again.Length > 0)
@@ -109,8 +117,10 @@ public sealed class BackendServer : IAsyncDisposable
         }
         catch (Exception e)
         {
-            if (e is not Refusal) Log.Error($"A request failed: {(_knownFailures.Add(e.StackTrace ?? "") ? e : e.Message)}", nameof(BackendServer));
-            var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0) : new ErrorData("Something went wrong on our side.", e.GetType().Name, Refusal.InternalError, null, 0);
+            if (e is not (Refusal or BackendFailure)) Log.Error($"A request failed: {(_knownFailures.Add(e.StackTrace ?? "") ? e : e.Message)}", nameof(BackendServer));
+            var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0)
+                : BackendFailure.Of(e, _options.DataFolder) is { } failure ? new ErrorData(failure.Message, failure.Message, failure.Code, null, 0)
+                : new ErrorData("Something went wrong on our side.", e.GetType().Name, Refusal.InternalError, null, 0);
             return Json.Write(new { Success = false, Time = time, call.RequestId, Error = error });
         }
     }

@@ -5,10 +5,18 @@ using Quarrymoor.Server;
 int port = args.Length > 0 ? int.Parse(args[0]) : 5080;
 string data = args.ElementAtOrDefault(1) ?? "players", content = args.ElementAtOrDefault(2) ?? Path.Combine("Content", "built");
 
-await using var server = await BackendServer.StartAsync(new BackendOptions(data, content) { Port = port, Log = new ConsoleLog() }, embedded: false);
-Console.WriteLine($"The backend answers at {server.ApiUrl}");
-await server.WaitForShutdownAsync();
-return 0;
+try
+{
+    await using var server = await BackendServer.StartAsync(new BackendOptions(data, content) { Port = port, IsShared = true, Log = new ConsoleLog() });
+    Console.WriteLine($"The backend answers at {server.ApiUrl}");
+    await server.WaitForShutdownAsync();
+    return 0;
+}
+catch (Exception e) when (e is BackendFailure or IOException)       // also a port that is taken, and content that is not built
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 
 internal sealed class ConsoleLog : ILogSink
 {

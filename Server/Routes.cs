@@ -16,16 +16,18 @@ internal sealed class Routes
     private readonly Backend _backend;
     private readonly Func<string> _address;
     private readonly BackendOptions _options;
+    private BackendFailure? _trouble;
     private readonly Dictionary<string, (string Method, Func<Call, object?> Answer)> _routes;
 
     public Routes(Backend backend, Func<string> address, BackendOptions options)
     {
         (_backend, _address, _options) = (backend, address, options);
+        _trouble = options.IsShared ? null : backend.Trouble;
         _notes = Directory.CreateDirectory(Path.Combine(options.DataFolder, "notes")).FullName;
         _routes = new()
         {
             [""] = ("GET", _ => Endpoints()),
-            [ThornEndpoints.Login] = ("POST", call => backend.Do("", () => backend.Accounts.Login(call.Read<LoginRequestData>(), call.Device))),
+            [ThornEndpoints.Login] = ("POST", call => backend.Login(call.Read<LoginRequestData>(), call.Device)),
             [ThornEndpoints.UpdateDeviceId] = ("POST", call => { backend.Do("", () => { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
             [ThornEndpoints.RestoreUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))),
             [ThornEndpoints.RestoreActionUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))),
@@ -35,7 +37,7 @@ internal sealed class Routes
             [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),
             [Progress] = ("GET", call => backend.GetInitialData(Player(call), profile: false)),
             [ThornEndpoints.CommandProcessingCollection] = ("POST", call => Apply(call, call.Read<CommandCollection>())),
-            [ThornEndpoints.AppLogs] = ("POST", call => Note(ThornEndpoints.AppLogs, call)),
+            [ThornEndpoints.AppLogs] = ("POST", call => Note("logs", call.Text)),
             [ThornEndpoints.CommandProcessing] = ("POST", call => Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),
         };
     }
@@ -44,15 +46,15 @@ internal sealed class Routes
     {
         if (_routes.TryGetValue(path, out var route) && route.Method == method) return route.Answer;
         if (method == "GET" && path.StartsWith(ThornEndpoints.Location + "/", StringComparison.Ordinal)) return call => _backend.GetLocation(Player(call), path[(ThornEndpoints.Location.Length + 1)..]);
-        string note = path.Replace('/', '_');
-        return method == "POST" && path.StartsWith(ThornEndpoints.DwhEvents + "/", StringComparison.Ordinal) && FileUtils.IsPlainName(note) ? call => Note(note, call) : null;
+        string note = path[(path.IndexOf('/') + 1)..];
+        return method == "POST" && path == $"{ThornEndpoints.DwhEvents}/{note}" && FileUtils.IsPlainName(note) ? call => Note("events", $$"""{"Event":"{{note}}","Data":{{call.Text}}}""") : null;
     }
 
-    /// <summary>Events and log lines of the game are added to a file each, while there is room.</summary>
-    private object? Note(string name, Call call)
+    /// <summary>All events go to one file and all log lines to another, while there is room.</summary>
+    private object? Note(string name, string text)
     {
-        var file = new FileInfo(FileUtils.GetPersistentPath(_notes, name, ".jsonl"));
-        if (!file.Exists || file.Length < LargestNotes) File.AppendAllText(file.FullName, call.Text + "\n");
+        var file = new FileInfo(Path.Combine(_notes, name + ".jsonl"));
+        if (!file.Exists || file.Length < LargestNotes) File.AppendAllText(file.FullName, text + "\n");
         return null;
     }
 
@@ -67,16 +69,25 @@ internal sealed class Routes
 
     private string Player(Call call) => _backend.Accounts.Check(call.PlayerId, call.Token);
 
-    private EndpointsData Endpoints() => new()
+    /// <summary>The first thing that the game asks. So here the player also hears, once, what has happened to the saved games.</summary>
+    private EndpointsData Endpoints()
     {
-        Endpoints =
-        [
-            .. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}")),
-            new(ThornEndpoints.Location, $"{_address()}/{ThornEndpoints.Location}/{LocationName}"),
-            new(ThornEndpoints.DwhEvents, $"{_address()}/{ThornEndpoints.DwhEvents}/{EventName}"),
-        ],
-        InitialDataUrls = [[$"{_address()}/{Profile}", $"{_address()}/{Progress}"]],
-    };
+        if (_trouble is { } trouble)
+        {
+            _trouble = null;
+            throw trouble;
+        }
+        return new()
+        {
+            Endpoints =
+            [
+                .. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}")),
+                new(ThornEndpoints.Location, $"{_address()}/{ThornEndpoints.Location}/{LocationName}"),
+                new(ThornEndpoints.DwhEvents, $"{_address()}/{ThornEndpoints.DwhEvents}/{EventName}"),
+            ],
+            InitialDataUrls = [[$"{_address()}/{Profile}", $"{_address()}/{Progress}"]],
+        };
+    }
 
     /// <summary>The answer is stored with what it changed: a collection that comes again, even to a new server, finds it there.</summary>
     private string Apply(Call call, CommandCollection collection)

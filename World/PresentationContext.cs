@@ -132,7 +132,8 @@ public sealed partial class PresentationContext : ModuleContext
     private void OnLocationPresentationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
     {
         var location = GameModelContext.GetCurrentLocation();
-        if (location?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true && !GameModelContext.PlayerModelReadOnly.IsTester && !GameModelContext.IsDeveloperMode)
+        bool mayBeGhost = GameModelContext.PlayerModelReadOnly.IsTester || GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin;      // a look at somebody else's game changes nothing there
+        if (location?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true && !mayBeGhost)
             GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId), GameModelContext.CommandProcessorType.Server);
         LocationInitializerManagerBehaviour?.QueueManager.RestoreTalkingActor();
         LocationInitializerManagerBehaviour?.QueueManager.RestoreDraggingActor();

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.Json.Serialization;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Framework;
@@ -30,7 +31,7 @@ public sealed class BackendLogHandler : Writer, IDisposable
 
     protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) => _backend.SendLogAsync(new(
         type.ToString(), tag, description, Shorten(stacktrace), _backend.ClientInformation.Store, _backend.ClientInformation.Version,
-        $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}", _deviceId, Environment.MachineName, Environment.OSVersion.VersionString, _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"));
+        $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}", _deviceId, $"{RuntimeInformation.OSArchitecture}", Environment.OSVersion.VersionString, _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"));
 
     /// <summary>Begins with whoever logged, not with the way through the log.</summary>
     private static string Shorten(string stacktrace)

@@ -21,6 +21,8 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
     private volatile bool _disposed;
 
     public bool RequestGzipCompression { get; init; }
+    /// <summary>How long an answer that has begun may stand still. A slow one may take its time.</summary>
+    public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(30);
 
     public async Task<RequestResult> SendAsync(RequestData requestData, CancellationToken cancellationToken = default)
     {
@@ -29,9 +31,8 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
         {
             using var response = await _httpClient.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancellationToken).ConfigureAwait(false);
             if (!response.IsSuccessStatusCode) return RequestResult.Fail(response.ReasonPhrase ?? "", (int)response.StatusCode);
-            return requestData.IsBinary
-                ? RequestResult.Ok(await response.Content.ReadAsByteArrayAsync(cancellationToken).ConfigureAwait(false))
-                : RequestResult.Ok(await response.Content.ReadAsStringAsync(cancellationToken).ConfigureAwait(false));
+            var body = await ReadBody(response.Content, cancellationToken).ConfigureAwait(false);
+            return requestData.IsBinary ? RequestResult.Ok(body.ToArray()) : RequestResult.Ok(await new StreamReader(body).ReadToEndAsync(cancellationToken).ConfigureAwait(false));
         }
         catch (Exception e)
         {
@@ -43,6 +44,21 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
                 _ => TransportCode.Other,
             });
         }
+    }
+
+    private async Task<MemoryStream> ReadBody(HttpContent content, CancellationToken cancellationToken)
+    {
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
+        silence.CancelAfter(LongestSilence);
+        await using var stream = await content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+        var (body, part) = (new MemoryStream(), new byte[1 << 15]);
+        while (await stream.ReadAsync(part, silence.Token).ConfigureAwait(false) is > 0 and var length)
+        {
+            body.Write(part, 0, length);
+            silence.CancelAfter(LongestSilence);
+        }
+        body.Position = 0;
+        return body;
     }
 
     protected virtual HttpRequestMessage CreateRequest(RequestData requestData)

@@ -9,6 +9,12 @@ public class ResponseData
     public string? RequestId { get; set; }
 }
 
+/// <summary>Codes of errors that have to do with the machine on which the backend runs.</summary>
+public static class BackendErrorCode
+{
+    public const long DiskFull = 110, FolderClosed = 111, SavesRestored = 112, SavesLost = 113;
+}
+
 /// <param name="Message">for the player</param>
 /// <param name="ErrorMessage">for the log</param>
 public readonly record struct ErrorData(string? Message, string? ErrorMessage, long Code, string? Trace, int StatusCode)

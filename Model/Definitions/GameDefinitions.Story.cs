@@ -84,7 +84,7 @@ public sealed partial class GameDefinitions
     public TileTypeDefinition GetTileTypeDefinition(int id) => Must(First<TileTypeDefinition, int>(id, r => r.Id));
     public IReadOnlyList<TileTypeDefinition> GetTileTypeDefinition() => Table<TileTypeDefinition>();
     public NpcEmotionDefinition GetNpcEmotionDefinition(int id) => Must(First<NpcEmotionDefinition, int>(id, r => r.Id));
-    public NpcEmotionDefinition? GetNpcEmotionDefinition(string nameId, string emotionId) => First<NpcEmotionDefinition, (string, string)>((nameId, emotionId), r => (r.NameId, r.EmotionId), "ByNames");
+    public NpcEmotionDefinition? GetNpcEmotionDefinition(string nameId, string emotionId) => First<NpcEmotionDefinition, (string, string)>((nameId, emotionId), r => (r.NameId, r.EmotionId));
     public IReadOnlyList<NpcEmotionDefinition> GetNpcEmotionDefinitions() => Table<NpcEmotionDefinition>();
     public AssetThemeDefinition? GetThemeDefinition(int id) => First<AssetThemeDefinition, int>(id, r => r.Id);
     public IReadOnlyList<AssetThemeDefinition> GetThemeDefinition() => Table<AssetThemeDefinition>();

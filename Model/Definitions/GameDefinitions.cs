@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
 
@@ -13,7 +12,7 @@ public sealed partial class GameDefinitions : IDisposable
 {
     private readonly SQLiteDataService _data;
     private readonly Dictionary<Type, object> _tables = [];
-    private readonly Dictionary<(Type, string), object> _indexes = [];
+    private readonly Dictionary<Delegate, object> _indexes = [];
 
     public GameDefinitions(string version, string databasePath)
     {
@@ -49,20 +48,20 @@ public sealed partial class GameDefinitions : IDisposable
         return rows;
     }
 
-    /// <summary>The first row whose key equals the value, or none. The index is built at the first question of the caller.</summary>
-    private T? First<T, TKey>(TKey? value, Func<T, TKey?> key, [CallerMemberName] string question = "") where T : SQLiteTable, new() =>
-        Index(key, question).TryGetValue(new(value), out var rows) ? rows[0] : null;
+    /// <summary>The first row whose key equals the value, or none. Each key has an index, built at its first question; so a key is a static lambda.</summary>
+    private T? First<T, TKey>(TKey? value, Func<T, TKey?> key) where T : SQLiteTable, new() =>
+        Index(key).TryGetValue(new(value), out var rows) ? rows[0] : null;
 
     /// <summary>All rows whose key equals the value, in the order of the table.</summary>
-    private List<T> Where<T, TKey>(TKey? value, Func<T, TKey?> key, [CallerMemberName] string question = "") where T : SQLiteTable, new() =>
-        Index(key, question).TryGetValue(new(value), out var rows) ? [.. rows] : [];
+    private List<T> Where<T, TKey>(TKey? value, Func<T, TKey?> key) where T : SQLiteTable, new() =>
+        Index(key).TryGetValue(new(value), out var rows) ? [.. rows] : [];
 
     /// <summary>For rows that must be there.</summary>
     private static T Must<T>(T? row) where T : class => row ?? throw new InvalidOperationException($"Sequence contains no matching element ({typeof(T).Name})");
 
-    private Dictionary<Keyed<TKey>, List<T>> Index<T, TKey>(Func<T, TKey?> key, string question) where T : SQLiteTable, new()
+    private Dictionary<Keyed<TKey>, List<T>> Index<T, TKey>(Func<T, TKey?> key) where T : SQLiteTable, new()
     {
-        if (_indexes.TryGetValue((typeof(T), question), out var known)) return (Dictionary<Keyed<TKey>, List<T>>)known;
+        if (_indexes.TryGetValue(key, out var known)) return (Dictionary<Keyed<TKey>, List<T>>)known;
         var index = new Dictionary<Keyed<TKey>, List<T>>();
         foreach (var row in Table<T>())
         {
@@ -70,7 +69,7 @@ public sealed partial class GameDefinitions : IDisposable
             if (index.TryGetValue(at, out var rows)) rows.Add(row);
             else index[at] = [row];
         }
-        _indexes[(typeof(T), question)] = index;
+        _indexes[key] = index;
         return index;
     }
 

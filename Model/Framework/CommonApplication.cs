@@ -20,7 +20,7 @@ public interface IApplication
 
 /// <summary>
 /// The root of the running game: the one event bus, and the contexts (model, services, presentation) in the order in which
-/// they were added, which is the order of their ticks and of their end.
+/// they were added, which is the order of their ticks. They end the other way round, so that nobody loses what they stand on.
 /// </summary>
 public abstract class CommonApplication : IApplication, IEngineUpdateContext, IDisposable
 {
@@ -74,7 +74,7 @@ public abstract class CommonApplication : IApplication, IEngineUpdateContext, ID
     /// <summary>Ends every context; one that fails is logged and does not keep the others.</summary>
     public void Dispose()
     {
-        foreach (var (type, context) in _contextMap)
+        foreach (var (type, context) in Enumerable.Reverse(_contextMap))
         {
             try { context.Dispose(); }
             catch (Exception e) { Log.Error($"{type.Name} did not end cleanly: {e}", nameof(CommonApplication)); }

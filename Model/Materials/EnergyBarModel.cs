@@ -15,6 +15,8 @@ public sealed class EnergyBarSessionData
     public int Capacity { get; internal set; }
     public int RegenerationRatePerHour { get; internal set; }
     public DateTime LastGeneratedAt { get; internal set; }
+    /// <summary>The part of a point that has not become a whole one yet; below zero after one that came early.</summary>
+    public double Fraction { get; internal set; }
 }
 
 /// <summary>How much energy comes back by itself, and how fast. The energy is a material.</summary>

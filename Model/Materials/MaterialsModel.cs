@@ -34,7 +34,6 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     private readonly Dictionary<int, MaterialSessionData> _materials = [];
     private readonly Dictionary<MaterialsSourceTypeEnum, int> _energyCosts = [];
-    private double _energyBuffer;                       // the part of a point that has not become a whole one yet
 
     protected override void Init()
     {
@@ -138,11 +137,11 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
             bar.SetLastRegenerationCalculatedAt(now);
             return;
         }
-        double total = _energyBuffer + (now - bar.GetLastRegenerationCalculatedAt()).TotalHours * bar.GetRegenerationRatePerHour();
+        double total = bar.Data.Fraction + (now - bar.GetLastRegenerationCalculatedAt()).TotalHours * bar.GetRegenerationRatePerHour();
         if (total <= 1) return;
         bar.SetLastRegenerationCalculatedAt(now);
         bool fills = total + amount >= capacity;
-        _energyBuffer = fills ? 0 : total % 1;
+        bar.Data.Fraction = fills ? 0 : total % 1;
         AddMaterial(Energy, fills ? capacity - amount : (int)total, MaterialsSourceTypeEnum.GENERATE_ENERGY);
     }
 
@@ -152,8 +151,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     /// </summary>
     internal void LendEnergy(int wanted)
     {
-        if (wanted - GetMaterialAmount(Energy) != 1 || _energyBuffer < 0) return;
-        _energyBuffer--;
+        if (wanted - GetMaterialAmount(Energy) != 1 || Context.EnergyBarModel.Data.Fraction < 0) return;
+        Context.EnergyBarModel.Data.Fraction--;
         AddMaterial(Energy, 1, MaterialsSourceTypeEnum.GENERATE_ENERGY);
     }
 

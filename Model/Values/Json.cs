@@ -24,7 +24,7 @@ public static class Json
         IncludeFields = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new PointConverter(), new FlatPointConverter(), new IdConverters(), new UtcConverter() },
+        Converters = { new PointConverter(), new FlatPointConverter(), new IdConverters(), new UtcConverter(), new EnumConverters() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { UseInternalSetters } },
     };
 
@@ -82,6 +82,20 @@ public static class Json
             else point[axis] = reader.GetSingle();
         }
         return point;
+    }
+
+    /// <summary>Written as numbers, and read by their names, too.</summary>
+    private sealed class EnumConverters : JsonConverterFactory
+    {
+        public override bool CanConvert(Type type) => type.IsEnum;
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) => (JsonConverter)Activator.CreateInstance(typeof(Of<>).MakeGenericType(type))!;
+
+        private sealed class Of<T> : JsonConverter<T> where T : struct, Enum
+        {
+            public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType != JsonTokenType.String ? (T)Enum.ToObject(type, reader.GetInt32())
+                : Enum.TryParse(reader.GetString(), ignoreCase: true, out T named) ? named : throw new JsonException($"{type.Name} has no {reader.GetString()}.");
+            public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(Convert.ToInt32(value));
+        }
     }
 
     /// <summary>Moments travel in UTC and whole seconds.</summary>

@@ -10,7 +10,7 @@ namespace Quarrymoor.Server.Accounts;
 /// Who is who. A device finds its player or makes a new one; a token finds the player that it was given to. Tokens are stored as
 /// hashes only. One run of the game at a time: a new log-in ends the one before.
 /// </summary>
-internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvider clock)
+internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvider clock, bool isShared)
 {
     private const string Access = "access", Replaced = "replaced", Remember = "remember";
     public const int LongestIdentity = 500;
@@ -44,6 +44,7 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
     public void UpdateDevice(UpdateDeviceIdRequestData request)
     {
         string player = Remembered(request.RememberMeToken);
+        if (isShared && store.Text("SELECT player FROM device WHERE id = $0", request.DeviceId) is { } owner && owner != player) throw NotProven();
         if (!string.IsNullOrEmpty(request.DeviceId) && request.DeviceId.Length <= LongestIdentity) store.Run("INSERT OR REPLACE INTO device VALUES ($0, $1)", request.DeviceId, player);
     }
 
@@ -81,5 +82,7 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
     }
 
     private static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+    /// <summary>Whoever only names something of somebody else could take it away.</summary>
+    public static Refusal NotProven() => new(Refusal.Unknown, "Nothing proves that this is yours.");
     private static Refusal NotAccepted() => new(Refusal.NotLoggedIn, "Please log in again.");
 }

@@ -9,11 +9,12 @@ namespace Quarrymoor.Server.Accounts;
 /// A player signs in with an account elsewhere. If it is new, it is linked to this player. If it belongs to another one, somebody who
 /// has just begun becomes that player; anybody else is asked which of the two to keep.
 /// </summary>
-internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions sessions)
+internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions sessions, bool isShared)
 {
     public RestoreResponseData Restore(RestoreRequestData request)
     {
         if (request.RestoreWith is not { Identity.Length: > 0 and <= Accounts.LongestIdentity }) throw new Refusal(Refusal.Unreadable, "No account was named.");
+        if (isShared) throw Accounts.NotProven();                                   // until a service can be asked whose account it is
         string current = accounts.Remembered(request.CurrentRememberMeToken), identity = $"{request.RestoreWith.LoginType}:{request.RestoreWith.Identity}";
         string? owner = store.Text("SELECT player FROM account WHERE identity = $0", identity);
         if (owner == null || owner == current)

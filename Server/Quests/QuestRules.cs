@@ -18,7 +18,7 @@ internal static class QuestRules
 
     private static bool CompleteObjectives(PlayerSession player, QuestStepId id)
     {
-        if (player.Model.QuestsModelReadOnly.GetQuestStep(id) is not { } step) return false;
+        if (player.Model.QuestsModelReadOnly is not { } quests || quests.GetQuestStep(id) is not { } step || quests.GetQuest(step.GetDefinition()!.QuestId)?.GetActiveQuestStepId() != id) return false;
         var open = step.GetActiveObjectives().ConvertAll(o => o.GetDefinition()!);
         var wanted = open.Where(o => o.Type is QuestObjectiveTypeEnum.give or QuestObjectiveTypeEnum.take)         // what one had to have may be spent by now
             .Select(o => new ItemVO(ItemType.Material, o.RequiredMaterialId, o.RequiredMaterialAmount));

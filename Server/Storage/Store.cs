@@ -9,7 +9,7 @@ namespace Quarrymoor.Server.Storage;
 internal sealed class Store : IDisposable
 {
     private const string Layout = """
-        PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;
+        PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;
         CREATE TABLE IF NOT EXISTS player (id TEXT PRIMARY KEY, created INTEGER NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS device (id TEXT PRIMARY KEY, player TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS account (identity TEXT PRIMARY KEY, type TEXT NOT NULL, player TEXT NOT NULL) WITHOUT ROWID;
@@ -19,17 +19,25 @@ internal sealed class Store : IDisposable
         CREATE TABLE IF NOT EXISTS answer (player TEXT, request TEXT, json TEXT NOT NULL, PRIMARY KEY (player, request)) WITHOUT ROWID;
         """;
 
+    private readonly SavedGames _file;
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
 
-    public Store(string file)
+    public Store(string folder)
     {
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        _connection.Open();
+        _file = new SavedGames(folder);
+        Trouble = _file.Check();
+        _connection = SavedGames.Open(_file.File, SqliteOpenMode.ReadWriteCreate);
         using var command = _connection.CreateCommand();
         command.CommandText = Layout;
         command.ExecuteNonQuery();
     }
+
+    /// <summary>What has happened to the saved games, if anything.</summary>
+    public BackendFailure? Trouble { get; }
+
+    /// <summary>Keeps a copy of everything, for the day on which the file cannot be read any more.</summary>
+    public void Copy() => _file.Copy(_connection);
 
     public T InTransaction<T>(Func<T> work)
     {
@@ -42,7 +50,7 @@ internal sealed class Store : IDisposable
         }
         catch
         {
-            Run("ROLLBACK");
+            if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0) Run("ROLLBACK");        // a full disk has done it already
             throw;
         }
     }

@@ -28,6 +28,7 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
     public void OpenOutOfEnergy(LocationId locationId)
     {
         context.MainContext.EventTracking.Send(new OutOfEnergy(locationId));
+        context.GameModelContext.Analytics.SendOutOfEnergy();
         context.PopupManager.Open<OutOfEnergyPopupBehaviour>();
     }
 

@@ -31,7 +31,8 @@ internal sealed class TestBackend : IAsyncDisposable
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
     });
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
+    public string Folder { get; } = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
+    public bool IsShared { get; init; }
 
     /// <summary>What is written about the game, as this backend reads it.</summary>
     public string ContentFolder { get; set; } = Content.Value;
@@ -39,7 +40,7 @@ internal sealed class TestBackend : IAsyncDisposable
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(_folder, ContentFolder) { Log = Log });
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared });
 
     public async Task Restart()
     {
@@ -47,12 +48,12 @@ internal sealed class TestBackend : IAsyncDisposable
         await Start();
     }
 
-    public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(_folder, "notes", name + ".jsonl"));
+    public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(Folder, "notes", name + ".jsonl"));
 
     public async ValueTask DisposeAsync()
     {
         await Server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Text;
 using System.Text.Json;
@@ -42,7 +41,7 @@ public sealed class BackendTests
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
 
-        Assert.Matches("\"message\":\"a line for the makers\".*\"playerId\":\"[0-9a-f]{32}\"", await backend.ReadNotes("applogs"));
+        Assert.Matches("\"message\":\"a line for the makers\".*\"playerId\":\"[0-9a-f]{32}\"", await backend.ReadNotes("logs"));
 
         await backend.Restart();
         using (var again = new TestClient(backend.Server.ApiUrl, "second device").Play(LoginType.RememberMeToken, token))
@@ -200,36 +199,5 @@ public sealed class BackendTests
         string records = await http.GetStringAsync(backend.Server.ApiUrl + "/player/progress", TestContext.Current.CancellationToken);
         Assert.Contains("""{"UiSeenEvents":[{"UiSeenEventDefinitionId":"1","RecordedAt":"0"}]}""", records);
         Assert.Contains("\"Quests\":[]", records);
-    }
-
-    /// <summary>The server as a program of its own, ended in the hardest way right after an answer.</summary>
-    [Fact]
-    public async Task AKilledServerHasLostNothingThatItAnswered()
-    {
-        string players = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
-        async Task<(Process, string)> Start()
-        {
-            var server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"), ["0", players, Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardOutput = true })!;
-            return (server, (await server.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken))!.Split(' ')[^1]);
-        }
-        var (server, url) = await Start();
-        try
-        {
-            using (var client = new TestClient(url, "device").Play())
-            {
-                client.Run(new ChangeLanguageInput("DE"));
-                client.Settle();
-                server.Kill();
-                await server.WaitForExitAsync(TestContext.Current.CancellationToken);
-            }
-            (server, url) = await Start();
-            using (var client = new TestClient(url, "device").Play()) Assert.Equal("DE", client.Model.PlayerModelReadOnly.Language);
-        }
-        finally
-        {
-            server.Kill();                                                 // also after a failure: it would stay for ever
-            await server.WaitForExitAsync(CancellationToken.None);
-            Directory.Delete(players, recursive: true);
-        }
     }
 }

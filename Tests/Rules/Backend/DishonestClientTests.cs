@@ -46,6 +46,69 @@ public sealed class DishonestClientTests
             Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync($"{backend.Server.ApiUrl}/files/{file}.sqlite", TestContext.Current.CancellationToken)).StatusCode);
     }
 
+    /// <summary>On a backend for several people it is not enough to name what belongs to somebody else.</summary>
+    [Fact]
+    public async Task WhereSeveralPlayNobodyIsBelievedWithoutAProof()
+    {
+        await using var backend = new TestBackend { IsShared = true };
+        await backend.Start();
+        using var somebody = new TestClient(backend.Server.ApiUrl, "somebody").Play();
+        using var thief = new TestClient(backend.Server.ApiUrl, "thief").Play();
+        string token = thief.Backend.GetSessionData()!.RememberMeToken;
+        Assert.Equal(0, Code(await Post(thief, ThornEndpoints.UpdateDeviceId, Json.Write(new UpdateDeviceIdRequestData(token, "my own second device")))));
+        Assert.Equal(102, Code(await Post(thief, ThornEndpoints.UpdateDeviceId, Json.Write(new UpdateDeviceIdRequestData(token, "somebody")))));
+        Assert.Equal(102, Code(await Post(thief, ThornEndpoints.RestoreUrl, Json.Write(new RestoreRequestData(token, new(LoginType.PlatformAuthCode, "somebody's account"))))));
+        using var again = new TestClient(backend.Server.ApiUrl, "somebody").Play();
+        Assert.Equal(somebody.Model.PlayerModelReadOnly.PlayerId, again.Model.PlayerModelReadOnly.PlayerId);
+    }
+
+    /// <summary>A page in a browser can reach every port of the machine.</summary>
+    [Theory]
+    [InlineData("nobody", "", HttpStatusCode.OK)]
+    [InlineData("Origin", "https://elsewhere.example", HttpStatusCode.Forbidden)]
+    [InlineData("Host", "elsewhere.example", HttpStatusCode.Forbidden)]
+    [InlineData("Host", "localhost", HttpStatusCode.OK)]
+    public async Task OnlyProgramsOfThisMachineAreHeard(string header, string value, HttpStatusCode status)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var http = new HttpClient();
+        using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/{ThornEndpoints.DwhEvents}/load_time") { Content = new StringContent("{}") };
+        if (value.Length > 0) message.Headers.TryAddWithoutValidation(header, value);
+        using var response = await http.SendAsync(message, TestContext.Current.CancellationToken);
+        Assert.Equal((status, status == HttpStatusCode.OK), (response.StatusCode, File.Exists(Path.Combine(backend.Folder, "notes", "events.jsonl"))));
+    }
+
+    [Fact]
+    public async Task NotesTakeOnlySoMuchRoomHoweverTheyAreCalled()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var http = new HttpClient();
+        string notes = Path.Combine(backend.Folder, "notes"), text = new('x', 1_000_000);
+        for (int i = 0; i < 15; i++) using (await http.PostAsync($"{backend.Server.ApiUrl}/{ThornEndpoints.DwhEvents}/event{i}", new StringContent(text), TestContext.Current.CancellationToken)) { }
+        Assert.InRange(new DirectoryInfo(notes).GetFiles().Sum(static f => f.Length), 10_000_000, 12_000_000);
+    }
+
+    [Fact]
+    public async Task AnAnswerIsFoundAgainByTheSameDeviceOnly()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var http = new HttpClient();
+        async Task<string> LogIn(string device)
+        {
+            using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/login") { Content = new StringContent(Json.Write(new LoginRequestData(LoginType.DeviceId, device))) };
+            message.Headers.Add("THQL-Request-Id", "the first");
+            message.Headers.Add("THQL-Device-Token", device);
+            using var response = await http.SendAsync(message);
+            return await response.Content.ReadAsStringAsync();
+        }
+        string mine = await LogIn("mine");
+        Assert.NotEqual(mine, await LogIn("yours"));
+        Assert.Equal(mine, await LogIn("mine"));
+    }
+
     [Fact]
     public async Task NonsenseHurtsNobodyAndNothingGivesTwice()
     {

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
@@ -54,6 +57,20 @@ public sealed class SendingTests
         Assert.Single(line.Tries.Select(t => t.Split(' ')[0]).Distinct());
         Assert.Equal(Enumerable.Range(0, line.Tries.Count).Select(i => $"{i}"), line.Tries.Select(t => t.Split(' ')[1]));
         Assert.DoesNotContain("0123456789abcdef", answer.Error.ToString());
+    }
+
+    /// <summary>The headers came, the body stands still: nobody waits for that without end.</summary>
+    [Theory, InlineData("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", TransportCode.TimeOut), InlineData("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhalf", 0)]
+    public async Task AnAnswerThatBreaksOffIsAFailure(string answer, int status)
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var behaviour = new HttpClientSendBehaviour { LongestSilence = TimeSpan.FromSeconds(.2) };
+        var asked = behaviour.SendAsync(RequestData.GetBinary($"http://{listener.LocalEndpoint}/"), TestContext.Current.CancellationToken);
+        using var line = await listener.AcceptTcpClientAsync(TestContext.Current.CancellationToken);
+        await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer), TestContext.Current.CancellationToken);
+        var result = await asked;
+        Assert.Equal((status, status == 0 ? "half" : null), (result.StatusCode, result.Bytes == null ? null : Encoding.ASCII.GetString(result.Bytes)));
     }
 
     /// <summary>Takes collections and answers when the test says so.</summary>

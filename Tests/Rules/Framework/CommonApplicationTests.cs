@@ -99,7 +99,7 @@ public sealed class CommonApplicationTests
         run.Step();
         run.Run(1);
         Assert.False(picture.Alive());
-        Assert.Equal("found, queue rang, view ticks, command rang, command rang, model ends, view ends", string.Join(", ", model.Diary));
+        Assert.Equal("found, queue rang, view ticks, command rang, command rang, view ends, model ends", string.Join(", ", model.Diary));
         Assert.Contains("on purpose", Assert.Single(run.Errors));
         Assert.Equal(0, model.EventAggregator.CountHandlers());
     }

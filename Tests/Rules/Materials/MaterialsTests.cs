@@ -55,6 +55,7 @@ public sealed class MaterialsTests
         }
         Lend(4, 2);                                     // two are missing: that is no matter of moments
         Lend(3, 3);
+        game.Model.LoadPlayerData(game.Model.GetPlayerData());                  // nor after a restart
         Lend(4, 3);
         game.Time.Now = game.Time.Now.AddSeconds(110);
         Assert.Equal(3, game.Amount(ENERGY));

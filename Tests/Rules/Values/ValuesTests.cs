@@ -117,6 +117,7 @@ public sealed class ValuesTests
             ("1,5", AssetParameterTypeEnum.Float, null, 1.5f), ("1.5", AssetParameterTypeEnum.Int, null, 0), ("2.0", AssetParameterTypeEnum.Int, null, 2),
             ("15", AssetParameterTypeEnum.Int, range, 10), ("-3", AssetParameterTypeEnum.Float, range, 0f), ("TRUE", AssetParameterTypeEnum.Bool, null, true),
             ("1", AssetParameterTypeEnum.Bool, null, false), ("nothing", AssetParameterTypeEnum.Vector3, null, Vector3.Zero), ("#FF0000", AssetParameterTypeEnum.Color, null, new Vector4(1, 0, 0, 1)),
+            ("#F00", AssetParameterTypeEnum.Color, null, new Vector4(1, 0, 0, 1)), ("#0F00", AssetParameterTypeEnum.Color, null, new Vector4(0, 1, 0, 0)), ("Navy", AssetParameterTypeEnum.Color, null, new Vector4(0, 0, 128 / 255f, 1)),
             ("what", AssetParameterTypeEnum.Color, null, Vector4.One),
         }) Assert.Equal(expected, DynamicParametersReadOnly.ParseValue(text, type, limit));
         var merged = DynamicParametersReadOnly.Merge(new() { Parameters = [new(1, "a"), new(2, "b")] }, new() { Parameters = [new(2, "c")] });

@@ -2,6 +2,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
@@ -111,12 +112,21 @@ public sealed class SpeechTests : IDisposable
         Assert.False(popups.IsSpeechOpen);
     }
 
+    private sealed class Counter : IAnalytics
+    {
+        public int OutOfEnergy { get; private set; }
+        void IAnalytics.SendOutOfEnergy() => OutOfEnergy++;
+    }
+
     [Fact]
     public void WhoHasNoLunchLeftIsToldSo()
     {
+        var counter = new Counter();
+        _play.Model.Analytics = counter;
         _run.Tap(_play.OnScreen(5, 1, .5f));
         _run.RunUntil(_play.Context.PopupManager.IsVisible<OutOfEnergyPopupBehaviour>, 5);
         Assert.False(_play.Location.GetTileSessionData(new("stone5x1"))!.IsDestroyed);
+        Assert.Equal(1, counter.OutOfEnergy);
         _run.Run(.3);
         _run.Tap("icons/wagon");
         _run.Run(.3);

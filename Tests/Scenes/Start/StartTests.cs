@@ -9,6 +9,8 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.World;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -128,6 +130,25 @@ public sealed class StartTests
         game.Enter();
         Assert.Equal($"Localization/{spoken}/game", game.Presentation.Localization.CurrentLanguageFilePath);
         Assert.Equal(spoken, game.Presentation.GameModelContext.PlayerModelReadOnly.Language);
+    }
+
+    /// <summary>A screen that still looks something up while it goes.</summary>
+    private sealed class LastLook : ThornEngineBehavior<PresentationContext>
+    {
+        public List<int> Found { get; set; } = [];
+        protected override void OnDestroy() => Found.Add(Context.GameModelContext.Definitions.Get<SurveyDefinition>().Count);
+    }
+
+    [Fact]
+    public void ScreensEndBeforeWhatTheyStandOn()
+    {
+        var found = new List<int>();
+        using (var game = new Playing())
+        {
+            game.Enter();
+            game.Host.Create("Screen").Add<LastLook>(l => l.Found = found);
+        }
+        Assert.Single(found);
     }
 
     /// <summary>However the game ends, the player finds what they did last, and stands where they stood.</summary>

@@ -115,13 +115,18 @@ public sealed class WaysTests : IDisposable
         _run.RunUntil(() => image.Picture == pictures.ErrorSprite);
     }
 
-    [Fact]
-    public void GhostsAreForTesters()
+    /// <summary>Whoever only looks at the game of another player leaves even that as it is.</summary>
+    [Theory, InlineData("", false), InlineData("thornkt7://open/impersonate/token", true)]
+    public void GhostsAreForTesters(string link, bool stays)
     {
-        _play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true;
-        _play.Context.EventAggregator.Trigger(new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent(new("gatehouseyard")));
-        Assert.Contains("Location:DisableGhostWalk", _play.Sent);
-        Assert.False(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled);
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        run.Host.Get<Application>().Arguments = [link];
+        var play = new LocationPlay(run.Host.Create("Test"), "gatehouseyard", static l => l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true);
+        run.RunUntil(play.View.IsLocationInitialized, 5);
+        run.Step(2);
+        Assert.Equal(stays, play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled);
+        Assert.Equal(!stays, play.Sent.Contains("Location:DisableGhostWalk"));
     }
 
     private sealed class Ending(Action end) : IDisposable { public void Dispose() => end(); }
