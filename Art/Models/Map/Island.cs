@@ -52,6 +52,9 @@ public sealed class Island : Component, IMapIsland
         }, Palette.Act2),
     };
 
+    /// <summary>Every island that is drawn.</summary>
+    public static IReadOnlyCollection<string> Assets => Plans.Keys;
+
     private Diorama _ground = null!;
     private float _risen, _depth;
     private Vector3 _place;

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Kinds;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -96,8 +97,7 @@ internal abstract class EntranceUseCommandBase<TInput> : LocationMoveBaseCommand
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         var entrance = DefinitionOf(location, input);
-        Context.MapModel.DiscoverIslandOf(entrance.TargetLocationId!);
-        Context.PlayerModel.SetLocationId(entrance.TargetLocationId!, entrance.EntranceTileId);
+        Arrival.Enter(Context, entrance.TargetLocationId!, entrance.EntranceTileId);
     }
 }
 
