@@ -16,6 +16,12 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>The real client and the real backend over loopback.</summary>
 public sealed class BackendTests
 {
+    private static GridPosition At(IReadOnlyLocationModel location, int x, int z) => new(x, location.PathfindingModel.GetGridHeight(x, z), z);
+
+    /// <summary>The player walks to a cell and digs from there.</summary>
+    private static void Dig(IReadOnlyLocationModel location, string stone, int x, int z) =>
+        Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(location, x, z), new(stone), new("player"), isRemote: false), stone);
+
     [Fact]
     public async Task BothSidesAgreeAndNothingIsLostInARestart()
     {
@@ -29,10 +35,11 @@ public sealed class BackendTests
             Assert.True(client.Run(new ChangeLanguageInput("DE")));
             var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
             client.Run(new VisitLocationInput(yard));
-            client.Arrive();
+            var location = client.Arrive();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
-            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));            // two tufts of wool: what Maud wants
+            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2), ("stone9x1", 9, 2) }) Dig(location, stone, x, z);
+            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));            // two tufts of wool: what Maud wants
             client.Settle();
             Assert.True(client.Model.QuestsModelReadOnly.IsQuestCompleted(new(1)));
             client.LogUntilItHasArrived("a line for the makers");
@@ -68,24 +75,22 @@ public sealed class BackendTests
             client.Run(new VisitLocationInput(yard));
             var location = client.Arrive();
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LocationWasVisited);       // as the screen does
-            GridPosition At(int x, int z) => new(x, location.PathfindingModel.GetGridHeight(x, z), z);
-            void Dig(string stone, int x, int z) => Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(x, z), new(stone), player, isRemote: false), stone);
-            Dig("stone5x1", 5, 0);
-            Dig("stone7x2", 6, 2);
+            Dig(location, "stone5x1", 5, 0);
+            Dig(location, "stone7x2", 6, 2);
             client.Settle();
             Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
-            Dig("stone9x2", 8, 2);
-            Dig("stone9x1", 9, 2);
-            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(9, 1), new("chestsign"), player));
-            Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(4, 7), player, new("block")));
+            Dig(location, "stone9x2", 8, 2);
+            Dig(location, "stone9x1", 9, 2);
+            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
+            Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(location, 4, 7), player, new("block")));
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
-            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(5, 7), At(6, 7)], new("block"), player, [At(6, 7), At(7, 7)]));
-            Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(10, 2), new("lever"), player));
+            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7)]));
+            Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
-            Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(5, 11), new("out"), player));
+            Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
             location = client.Arrive();
             Assert.Equal("heathersteps", location.LocationDefinitionId.Id);
-            Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(4, 2), At(4, 3)], player));
+            Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
             client.Settle();
             Assert.Contains("pellwheel", client.AskForLocation("heathersteps"));   // by the script of an area
             client.Run(new VisitLocationInput(yard));
