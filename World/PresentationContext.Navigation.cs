@@ -21,17 +21,17 @@ public sealed partial class PresentationContext
     public void LoadGame(LocationId locationId)
     {
         if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted) LoadLocation(locationId);
-        else PopupManager.Open<IntroPopupBehaviour>().Init(() => LoadLocation(locationId));
+        else PopupManager.Open(new Terms(() => LoadLocation(locationId)));
     }
 
     public void LoadLocation(LocationId locationId)
     {
         if (IsExpired(locationId)) TurnToCamp();
-        else PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
+        else PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () =>
         {
             GameModelContext.ResetForcedCommandProcessorType();
             VisitLocation(locationId);
-        });
+        }));
     }
 
     public void VisitLocation(LocationId locationId)
@@ -41,34 +41,11 @@ public sealed partial class PresentationContext
             TurnToCamp();
             return;
         }
-        UnlockIsland(locationId);
-        BeginQuest(locationId);
         GameModelContext.Process(new VisitLocationInput(locationId), GameModelContext.CommandProcessorType.Server);
     }
 
     /// <summary>A puzzle of the day that is over cannot be entered again.</summary>
     private bool IsExpired(LocationId locationId) => GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
-
-    private void UnlockIsland(LocationId locationId)
-    {
-        var map = GameModelContext.MapModelReadOnly;
-        if (map.GetMapIslandIdByLocationId(locationId) is { } island && GameModelContext.Definitions.GetMapIslandDefinition(island)?.IsVisibleOnMap() == true && map.GetMapIslandReadOnlyData(island) == null)
-            GameModelContext.Process(new MapIslandUnlockInput(island), GameModelContext.CommandProcessorType.Server);
-    }
-
-    private void BeginQuest(LocationId locationId)
-    {
-        var definitions = GameModelContext.Definitions;
-        if (definitions.GetQuestIdByLocationId(definitions.GetReplaceLocation(locationId)) is not { } questId) return;
-        var quests = GameModelContext.QuestsModelReadOnly;
-        if (quests.GetQuest(questId) == null)
-        {
-            bool mayStart = GameModelContext.IsDeveloperMode || definitions.GetQuestDefinition(questId)?.RequiredQuestId is not { } required || quests.IsQuestCompleted(required);
-            if (mayStart) GameModelContext.Process(new QuestAcceptInput(questId), GameModelContext.CommandProcessorType.Server);
-            else Log.Debug("Cant start quest in this location, QuestID completed is required!");
-        }
-        GameModelContext.Process(new QuestSetActiveInput(questId), GameModelContext.CommandProcessorType.Client);
-    }
 
     // ---- the other screens
 
@@ -85,11 +62,11 @@ public sealed partial class PresentationContext
     public void TurnToCamp() => Begin(ScreenEnum.Camp, SceneLoader.LoadCampScenes);
 
     private void Begin(ScreenEnum screen, Action<Action?> loadScenes) =>
-        PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
+        PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
         {
             ScreenManager.ShowScreen(screen);
             loadScenes(LoadingPopupBehaviour.Close);
-        });
+        }));
 
     // ---- a location that does not come
 
@@ -106,10 +83,10 @@ public sealed partial class PresentationContext
     }
 
     /// <summary>Nothing is there to be shown: once more, or back to the camp.</summary>
-    public void ShowLocationLost(Action retry) => PopupManager.Open<LocationErrorPopupBehaviour>().Init(retry, back: TurnToCamp);
+    public void ShowLocationLost(Action retry) => PopupManager.Open(new LostLocation(retry, Back: TurnToCamp));
 
     public void ShowLoadingPopup()
     {
-        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open<LoadingPopupBehaviour>().Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, null);
+        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
     }
 }

@@ -72,7 +72,7 @@ public sealed partial class PresentationContext : ModuleContext
         PrefsManager = Add(new PrefsManager(this));
         IngameManager = Add(new IngameManager(EventAggregator));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
-        MainContext.ErrorScreen = () => PopupManager.Open<ServerErrorPopupBehaviour>();
+        MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
         EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(OnLocationModelCreated);

@@ -59,6 +59,6 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         var model = Context.GameModelContext;
         if (model.Definitions.GetMapIslandLocationDefinitions(definition.Id) is not [var first, ..]) return;
         var location = model.MapModelReadOnly.GetLastVisitedLocationId(definition.Id) ?? first.LocationId;
-        Object.With(ui => _signs.Add((island, ui.Brass("", Place.Center(216, 60), () => Context.VisitLocation(location)).Says(definition.LocationNameLocaKey))));
+        Object.With(ui => _signs.Add((island, ui.Brass(definition.LocationNameLocaKey, Place.Center(216, 60), () => Context.VisitLocation(location)))));
     }
 }

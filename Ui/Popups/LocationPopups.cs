@@ -20,9 +20,9 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
     public bool IsSpeechOpen => context.PopupManager.IsVisible<SpeechPopupBehaviour>();
 
     public void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
-        context.PopupManager.Open<SpeechPopupBehaviour>().Init(location, talkTo, onClosed, executedByPlayer);
+        context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer));
 
-    public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open<SignPopupBehaviour>().Init(sign.LocaKey, sign.ManualInput, onClosed);
+    public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
     public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open<CombinationLockPopupBehaviour>();
 
     public void OpenOutOfEnergy(LocationId locationId)

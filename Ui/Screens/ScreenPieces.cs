@@ -30,6 +30,6 @@ internal static class ScreenPieces
     public static Button Way(this UiBuilder ui, string key, string icon, int index, Action go)
     {
         var wide = index == 0 ? Place.BottomLeft(16, 16, 96, 96) : Place.BottomRight(16 + (Ways - 1 - index) * 108, 16, 96, 96);
-        return ui.Token("", icon, wide, go).Says(key).Tall(Place.BottomLeft(16 + index * 140, 16, 128, 116));
+        return ui.Token(key, icon, wide, go).Tall(Place.BottomLeft(16 + index * 140, 16, 128, 116));
     }
 }

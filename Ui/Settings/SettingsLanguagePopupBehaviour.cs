@@ -1,12 +1,11 @@
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Settings;
 
 /// <summary>Each language under its own name; the choice counts at once, in everything that is open.</summary>
-public sealed class SettingsLanguagePopupBehaviour : KT7PopupBehaviour<PresentationContext>
+public sealed class SettingsLanguagePopupBehaviour : PlainPopup
 {
     protected override void Build(UiBuilder ui)
     {
@@ -17,9 +16,9 @@ public sealed class SettingsLanguagePopupBehaviour : KT7PopupBehaviour<Presentat
             for (int i = 0; i < languages.Count; i++)
             {
                 string code = languages[i].LanguageCode;
-                p.Brass("", Place.Top((height - languages.Count * 96 + 16) / 2 + i * 96, 360, 80), () => Choose(code)).Says("LANGUAGE_" + code);
+                p.Brass("LANGUAGE_" + code, Place.Top((height - languages.Count * 96 + 16) / 2 + i * 96, 360, 80), () => Choose(code));
             }
-        }, OnClosePopup, isKey: true);
+        }, OnClosePopup);
     }
 
     private void Choose(string code)

@@ -1,12 +1,11 @@
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Settings;
 
 /// <summary>Sound, music, language.</summary>
-public sealed class SettingsPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+public sealed class SettingsPopupBehaviour : PlainPopup
 {
     private Toggle _sound = null!, _music = null!;
 
@@ -14,8 +13,8 @@ public sealed class SettingsPopupBehaviour : KT7PopupBehaviour<PresentationConte
     {
         _sound = Row(p, 64, "SETTINGS_SOUND", Context.SettingsManager.SetSound);
         _music = Row(p, 144, "SETTINGS_MUSIC", Context.SettingsManager.SetMusic);
-        p.Brass("", Place.Bottom(48, 360, 80), () => Context.PopupManager.Open<SettingsLanguagePopupBehaviour>()).Says("POPUP_LANGUAGE");
-    }, OnClosePopup, isKey: true);
+        p.Brass("POPUP_LANGUAGE", Place.Bottom(48, 360, 80), () => Context.PopupManager.Open<SettingsLanguagePopupBehaviour>());
+    }, OnClosePopup);
 
     private static Toggle Row(UiBuilder ui, float y, string key, Action<bool> changed)
     {
@@ -23,9 +22,9 @@ public sealed class SettingsPopupBehaviour : KT7PopupBehaviour<PresentationConte
         return ui.Toggle(Place.TopRight(56, y, 88, 56), true, changed);
     }
 
-    public override void OnOpenPopup(params object[] args)
+    public override void OnOpenPopup()
     {
-        base.OnOpenPopup(args);
+        base.OnOpenPopup();
         (_sound.On, _music.On) = (Context.SettingsManager.IsSoundOn(), Context.SettingsManager.IsMusicOn());
     }
 }

@@ -53,7 +53,7 @@ internal sealed class SpeechBubbleLayout : Component
         Dialog.DialogText = ui.Label("", Styles.Story, Place.At(40, 44, 744, 104)).Tall(Place.At(32, 48, 624, 112));
         Dialog.ProgressText = ui.Label("", Styles.Small, Place.BottomLeft(40, 38, 120, 28)).Tall(Place.BottomLeft(32, 56, 120, 28));
         Dialog.PreviousButton = ui.Slate("", Place.BottomRight(264, 20, 72, 72), () => { }, "icons/back").Tall(Place.BottomRight(296, 28, 80, 80));
-        Dialog.NextButton = ui.Brass("", Place.BottomRight(24, 20, 224, 72), () => { }, "icons/next").Says("SPEECH_NEXT").Tall(Place.BottomRight(28, 28, 252, 80));
+        Dialog.NextButton = ui.Brass("SPEECH_NEXT", Place.BottomRight(24, 20, 224, 72), () => { }, "icons/next").Tall(Place.BottomRight(28, 28, 252, 80));
         Dialog.NextButton.Object.AllBelow<IconText>()[0].IconLast = true;
         NpcName = ui.Sign("", Vector2.Zero, 420, Styles.Name);
         _sign = (RectTransform)NpcName.Transform.Parent!;

@@ -16,11 +16,15 @@ using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
 namespace Quarrymoor.Ui.Speech;
 
+/// <param name="Closed">called once, however the talk ends</param>
+/// <param name="ExecutedByPlayer">who speaks was asked to</param>
+public sealed record Talk(IReadOnlyLocationModel Location, IReadOnlyActorModel Actor, Action? Closed, bool ExecutedByPlayer) : IShownBy<SpeechPopupBehaviour>;
+
 /// <summary>
 /// Somebody in a location speaks, a line a page. Which one is kept in the location, so a talk that was cut off goes on where it was;
 /// each page may also move the camera and turn who speaks. Whoever opened it hears once that it has closed, in whatever way.
 /// </summary>
-public sealed class SpeechPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+public sealed class SpeechPopupBehaviour : PopupOf<Talk>
 {
     private SpeechBubbleLayout _look = null!;
     private IReadOnlyLocationModel _locationModel = null!;
@@ -39,10 +43,11 @@ public sealed class SpeechPopupBehaviour : KT7PopupBehaviour<PresentationContext
 
     protected override void Build(UiBuilder ui) => _look = ui.Part<SpeechBubbleLayout>("Page", Place.Fill());
 
-    public void Init(IReadOnlyLocationModel locationModel, IReadOnlyActorModel actorModel, Action? onCloseAction, bool executedByPlayer)
+    protected override void Init(Talk talk)
     {
-        (_locationModel, _actorModel, _onCloseAction, _executedByPlayer, _readingTimeTracking) = (locationModel, actorModel, onCloseAction, executedByPlayer, null);
-        _actorState = locationModel.LocationDefinitions!.GetLocationActorStateDefinition(actorModel.SessionData.State!)!;
+        (_locationModel, _actorModel, _onCloseAction, _executedByPlayer) = talk;
+        _readingTimeTracking = null;
+        _actorState = _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(_actorModel.SessionData.State!)!;
         Context.IngameManager.HideUI(HideUISourceType.SPEECH_POPUP, _actorState.Payload.CinematicStrips);
         // a talk that had come to its last line was over: asked again, people begin again
         if (Page < 0 || Page >= Lines.Count - 1) ShowPage(0);

@@ -38,10 +38,10 @@ public abstract class KT7PopupBehaviour<T> : PopupBehaviour, IGamePopup where T 
     protected static T Context => ThornEngineBehavior<T>.Context;
     protected static PresentationContext PresentationContext => ThornEngineBehavior<PresentationContext>.Context;
 
-    public override void OnOpenPopup(params object[] args)
+    public override void OnOpenPopup()
     {
         bool opens = !IsVisible || IsClosing;
-        base.OnOpenPopup(args);
+        base.OnOpenPopup();
         var context = PresentationContext;
         context.EventAggregator.Trigger(new OnPopupOpenedEvent(this));
         context.EventAggregator.Trigger(new TutorialScreenOrPopupChangedEvent());

@@ -53,7 +53,7 @@ public abstract class PopupBehaviour : Component
     }
 
     /// <summary>An open popup stays as it is; one that is closing opens anew.</summary>
-    public virtual void OnOpenPopup(params object[] args)
+    public virtual void OnOpenPopup()
     {
         if (IsVisible && !IsClosing) return;
         IsClosing = false;

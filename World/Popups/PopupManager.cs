@@ -47,11 +47,22 @@ public sealed class PopupManager(Host host)
 
     public T Get<T>() where T : PopupBehaviour => (T)Parent.GetPopupOfType(typeof(T));
 
-    public T Open<T>(params object[] args) where T : PopupBehaviour => (T)Open(typeof(T), args);
-    public PopupBehaviour Open(Type type, params object[] args)
+    public T Open<T>() where T : PlainPopup => (T)Open(typeof(T));
+
+    /// <summary>Opens the popup that shows this.</summary>
+    public T Open<T>(IShownBy<T> content) where T : PopupBehaviour
     {
+        var popup = Get<T>();
+        popup.OnOpenPopup();
+        ((IPopupOf)popup).Init(content);
+        return popup;
+    }
+
+    public PopupBehaviour Open(Type type)
+    {
+        if (!type.IsSubclassOf(typeof(PlainPopup))) throw new ArgumentException($"{type.Name} has to be told what it shows.");
         var popup = Parent.GetPopupOfType(type);
-        popup.OnOpenPopup(args);
+        popup.OnOpenPopup();
         return popup;
     }
 

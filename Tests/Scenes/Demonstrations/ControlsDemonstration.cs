@@ -19,15 +19,15 @@ public sealed class ControlsDemonstration : Demonstration
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
     {
         ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        ui.Brass("Open", Place.At(24, 24, 200, 72), () => _heard.Add("Open"));
-        _pressed = ui.Brass("Double it", Place.At(240, 24, 260, 72), () => _heard.Add("Double"), "icons/show");
-        _off = ui.Brass("Too early", Place.At(516, 24, 200, 72), () => _heard.Add("never"));
-        ui.Slate("Leave", Place.At(732, 24, 200, 72), () => _heard.Add("Leave"));
+        ui.Brass(Words.Literal("Open"), Place.At(24, 24, 200, 72), () => _heard.Add("Open"));
+        _pressed = ui.Brass(Words.Literal("Double it"), Place.At(240, 24, 260, 72), () => _heard.Add("Double"), "icons/show");
+        _off = ui.Brass(Words.Literal("Too early"), Place.At(516, 24, 200, 72), () => _heard.Add("never"));
+        ui.Slate(Words.Literal("Leave"), Place.At(732, 24, 200, 72), () => _heard.Add("Leave"));
         ui.Close(Place.At(948, 28, 64, 64), () => _heard.Add("Close"));
-        ui.Brass("Ask the delver first", Place.At(1028, 24, 228, 72), () => { });
+        ui.Brass(Words.Literal("Ask the delver first"), Place.At(1028, 24, 228, 72), () => { });
 
-        ui.Token("Map", "icons/map", Place.At(24, 120, 96, 96), () => _heard.Add("Map"));
-        ui.Token("Camp", "icons/camp", Place.At(136, 120, 96, 96), () => { }).Object.With(t => t.Mark("2"));
+        ui.Token(Words.Literal("Map"), "icons/map", Place.At(24, 120, 96, 96), () => _heard.Add("Map"));
+        ui.Token(Words.Literal("Camp"), "icons/camp", Place.At(136, 120, 96, 96), () => { }).Object.With(t => t.Mark("2"));
         ui.Counter(Resource.Survey, Place.At(260, 140, 0, 0), "Level 7", bar: true).Bar!.Value = .45f;
         ui.Counter(Resource.Lunch, Place.At(460, 140, 0, 0), "34/60", bar: true, more: () => _heard.Add("More")).Bar!.Value = .57f;
         ui.Counter(Resource.Tallies, Place.At(690, 140, 0, 0), Styles.Thousands(1240));

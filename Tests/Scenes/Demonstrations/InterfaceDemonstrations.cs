@@ -60,7 +60,7 @@ public sealed class LayoutDemonstration : Demonstration
             c.Label("A heading", Styles.Heading, Place.At(0, 0, 100, 32)).Object.Add<LayoutItem>();
             _grows = c.Label("A text.", Styles.Body, Place.At(0, 0, 100, 24));
             _grows.Object.Add<LayoutItem>();
-            c.Brass("At the end", Place.At(0, 0, 100, 72), () => { });
+            c.Brass(Words.Literal("At the end"), Place.At(0, 0, 100, 72), () => { });
         }));
         ui.Grid(Place.At(500, 140, 400, 0), new(120, 60), new(16, 12), g => { for (int i = 1; i <= 7; i++) Item(g, $"{i}"); });
     });
@@ -127,8 +127,8 @@ public sealed class FilterDemonstration : Demonstration
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
     {
         ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        for (int i = 0; i < 5; i++) if (i != 2) ui.Brass($"Other {i}", Place.At(60 + i * 240, 320, 200, 72), () => _others++);
-        _allowed = ui.Brass("This one", Place.At(540, 320, 200, 72), () => _clicks++);
+        for (int i = 0; i < 5; i++) if (i != 2) ui.Brass(Words.Literal($"Other {i}"), Place.At(60 + i * 240, 320, 200, 72), () => _others++);
+        _allowed = ui.Brass(Words.Literal("This one"), Place.At(540, 320, 200, 72), () => _clicks++);
         // the dimmer is four dark pictures around a hole
         ui.Fill(Inks.Dim, Place.At(0, 0, 1280, 300));
         ui.Fill(Inks.Dim, Place.At(0, 300, 520, 112));
@@ -159,13 +159,13 @@ public sealed class PopupsDemonstration : Demonstration
             {
                 states = p.Object.Add<States>(s => s.Set = StateSets.Popup);
                 p.Dim();
-                p.Paper(width, height, title, content, () => states.Play("PopupClose"));
+                p.Paper(width, height, Words.Literal(title), content, () => states.Play("PopupClose"));
             });
         });
         return states;
     }
 
-    protected internal override void Build(SceneObject root) => root.AddCanvas("Page", 0, ui => { ui.Fill(Tint.Of(0xB9C7BE), Place.Fill()); ui.Token("Map", "icons/map", Place.BottomRight(16, 16, 96, 96), () => { }); });
+    protected internal override void Build(SceneObject root) => root.AddCanvas("Page", 0, ui => { ui.Fill(Tint.Of(0xB9C7BE), Place.Fill()); ui.Token(Words.Literal("Map"), "icons/map", Place.BottomRight(16, 16, 96, 96), () => { }); });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -178,7 +178,7 @@ public sealed class PopupsDemonstration : Demonstration
                 paper.Piece("card", Place.At(x + 92, 140, 120, 128), c => { c.Icon($"icons/{icon}", Place.Top(14, 64, 64)); c.Label(text, Styles.Number, Place.Bottom(12, 100, 34), Align.Center); });
                 x += 136;
             }
-            paper.Brass("Take it", Place.Bottom(40, 320, 84), () => { }, main: true);
+            paper.Brass(Words.Literal("Take it"), Place.Bottom(40, 320, 84), () => { }, main: true);
         });
         quest.Play("PopupOpen");
         Run.Step(5);
@@ -207,8 +207,8 @@ public sealed class ScreenSizesDemonstration : Demonstration
     {
         ui.Fill(Tint.Of(0x8496BE), Place.Fill());
         ui.Counter(Resource.Lunch, Place.At(16, 16, 0, 0), "34/60", bar: true);
-        ui.Token("Shop", "icons/wagon", Place.BottomRight(16, 16, 96, 96), () => { });
-        _paper = ui.Paper(672, 480, "A letter from Pell", p => { p.Label("One wheel short, one offer long. Come by before I leave, which I cannot.", Styles.Story, Place.Fill(60, 70, 60, 150), Align.Center); p.Brass("Good", Place.Bottom(40, 280, 84), () => { }, main: true); }, () => { });
+        ui.Token(Words.Literal("Shop"), "icons/wagon", Place.BottomRight(16, 16, 96, 96), () => { });
+        _paper = ui.Paper(672, 480, Words.Literal("A letter from Pell"), p => { p.Label("One wheel short, one offer long. Come by before I leave, which I cannot.", Styles.Story, Place.Fill(60, 70, 60, 150), Align.Center); p.Brass(Words.Literal("Good"), Place.Bottom(40, 280, 84), () => { }, main: true); }, () => { });
     });
 
     protected internal override IEnumerable<Shot> Walk()

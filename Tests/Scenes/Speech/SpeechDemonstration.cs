@@ -52,7 +52,7 @@ public class SpeechDemonstration : Demonstration
         lines[0] = new() { NpcId = 2, PortraitAlignmentRaw = (int)PortraitAlignment.Right, LocaId = "STEPS_PELL_1" };
         lines[1] = new() { ManualInput = "A voice without a face" };
         play.Location.ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType.Client, new("maud"), -1);
-        popups.Open<SpeechPopupBehaviour>().Init(play.Location, maud, null, executedByPlayer: false);
+        popups.Open(new Talk(play.Location, maud, null, ExecutedByPlayer: false));
         Run.Run(1.5);
         yield return "Pell on the other side";
         Run.Tap("icons/next");

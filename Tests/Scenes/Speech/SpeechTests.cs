@@ -39,7 +39,7 @@ public sealed class SpeechTests : IDisposable
 
     private void Speak()
     {
-        _play.Context.PopupManager.Open<SpeechPopupBehaviour>().Init(_play.Location, Maud, () => _closed++, executedByPlayer: true);
+        _play.Context.PopupManager.Open(new Talk(_play.Location, Maud, () => _closed++, ExecutedByPlayer: true));
         _run.Run(.3);
     }
 

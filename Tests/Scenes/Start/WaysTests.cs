@@ -62,10 +62,9 @@ public sealed class WaysTests : IDisposable
     {
         _root.Add<InputManagerBehaviour>();
         string begun = "";
-        var popup = _play.Context.PopupManager.Open<LoadingPopupBehaviour>();
-        popup.Init(LoadingPopupBehaviour.LoadingType.InitialLoading, () => begun += "first");
+        _play.Context.PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () => begun += "first"));
         _run.Run(.6);
-        popup.Init(LoadingPopupBehaviour.LoadingType.BetweenScreens, () => begun += "second");
+        _play.Context.PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () => begun += "second"));
         _run.Press(Key.Escape);                                                          // no way back in the middle
         _run.Run(.7);
         Assert.Equal("", begun);

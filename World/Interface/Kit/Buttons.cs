@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -9,19 +8,19 @@ namespace Quarrymoor.World.Interface.Kit;
 /// <summary>What is pressed. Brass acts, slate closes, ends or goes back, tokens lead to another screen.</summary>
 public static class Buttons
 {
-    public static Button Brass(this UiBuilder ui, string text, in Place place, Action click, string? icon = null, bool main = false) => ui.Plate("brass", text, place, click, icon, main ? Styles.Button with { Size = 32 } : Styles.Button, "brass");
-    public static Button Slate(this UiBuilder ui, string text, in Place place, Action click, string? icon = null) => ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
+    public static Button Brass(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null, bool main = false) => ui.Plate("brass", text, place, click, icon, main ? Styles.Button with { Size = 32 } : Styles.Button, "brass");
+    public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) => ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
     /// <summary>The slate square with a cross.</summary>
     public static Button Close(this UiBuilder ui, in Place place, Action click) => ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");
 
-    /// <summary>Its text is one of the game's, in the player's language.</summary>
-    public static Button Says(this Button button, string key, params object?[] args)
+    /// <summary>Something else than before.</summary>
+    public static Button Says(this Button button, Words text)
     {
-        LocalizationBehaviour.Handle(button.Object.AllBelow<Label>()[0], key, args);
+        text.PutInto(button.Object.GetBelow<Label>(inactive: true)!);
         return button;
     }
 
-    private static Button Plate(this UiBuilder ui, string kind, string text, in Place place, Action click, string? icon, TextStyle style, string sound)
+    private static Button Plate(this UiBuilder ui, string kind, Words text, in Place place, Action click, string? icon, TextStyle style, string sound)
     {
         Button button = null!;
         ui.Piece(kind, place, b =>
@@ -37,7 +36,7 @@ public static class Buttons
     }
 
     /// <summary>Takes the player to another screen.</summary>
-    public static Button Token(this UiBuilder ui, string text, string icon, in Place place, Action click)
+    public static Button Token(this UiBuilder ui, Words text, string icon, in Place place, Action click)
     {
         Button button = null!;
         ui.Piece("token", place, b =>
@@ -46,7 +45,7 @@ public static class Buttons
             var content = b.Box("Content", Place.Fill(), c =>
             {
                 c.Icon(icon, Place.Top(10, 48, 48)).Tall(Place.Top(10, 64, 64));
-                c.Label(text, Styles.Small with { Color = Inks.Ink }, new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 13), new(-16, 26)), Align.Center);
+                text.PutInto(c.Label("", Styles.Small with { Color = Inks.Ink }, new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 13), new(-16, 26)), Align.Center));
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);
             button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, "press", true));
@@ -56,10 +55,11 @@ public static class Buttons
     }
 
     /// <summary>An icon and a text, centred as one; the text gives way when there is too little room.</summary>
-    public static IconText IconAndText(this UiBuilder ui, string? icon, string text, TextStyle style)
+    public static IconText IconAndText(this UiBuilder ui, string? icon, Words text, TextStyle style)
     {
         var image = icon == null ? null : ui.Icon(icon, Place.Left(0, 40, 40));
-        var label = ui.Label(text, style, Place.Fill(), Align.Center);
+        var label = ui.Label("", style, Place.Fill(), Align.Center);
+        text.PutInto(label);
         return ui.Object.Add<IconText>(i => (i.Icon, i.Label) = (image, label));
     }
 

@@ -36,20 +36,20 @@ public static class Pieces
     }
 
     /// <summary>Enamel that carries a name, hung half over an edge: as wide as its text needs, and no wider than it may be.</summary>
-    public static Label Sign(this UiBuilder ui, string text, Vector2 middle, float most = 900, TextStyle? style = null)
+    public static Label Sign(this UiBuilder ui, Words text, Vector2 middle, float most = 900, TextStyle? style = null)
     {
         Label label = null!;
         ui.Piece("sign", new Place(new(.5f, 1), new(.5f, 1), new(.5f), middle, new(0, 60)), s =>
         {
-            label = s.Label(text, style ?? Styles.Title, Place.Fill(34, 4, 34, 6), Align.Center);
+            label = s.Label("", style ?? Styles.Title, Place.Fill(34, 4, 34, 6), Align.Center);
+            text.PutInto(label);
             s.Object.Add<SignWidth>(w => (w.Label, w.Most) = (label, most));
         });
         return label;
     }
 
     /// <summary>A sheet for rewards, messages and questions: contour paper, brass corners, its sign half over the upper edge.</summary>
-    /// <param name="isKey">the title is the key of a text</param>
-    public static Image Paper(this UiBuilder ui, float width, float height, string? title, Action<UiBuilder> content, Action? close = null, bool isKey = false)
+    public static Image Paper(this UiBuilder ui, float width, float height, Words? title, Action<UiBuilder> content, Action? close = null)
     {
         return ui.Piece("panel", Place.Center(width, height), paper =>
         {
@@ -57,11 +57,7 @@ public static class Pieces
             paper.Part<Image>("contour", Place.Fill(16), i => (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false));
             foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) }) paper.Corner(x, y);
             content(paper);
-            if (title != null)
-            {
-                var name = paper.Sign(title, Vector2.Zero, width - 136);
-                if (isKey) LocalizationBehaviour.Handle(name, title);
-            }
+            if (title is { } name) paper.Sign(name, Vector2.Zero, width - 136);
             if (close != null) paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), close);
         }).Tall(Place.Center(MathF.Min(width, WidestInTall), height));
     }

@@ -8,24 +8,26 @@ using Quarrymoor.World.Interface.Kit;
 namespace Quarrymoor.World.Popups;
 
 /// <summary>The terms, once for each version of them. Only its button accepts; nothing else closes it.</summary>
-public sealed class IntroPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+public sealed record Terms(Action Accepted) : IShownBy<IntroPopupBehaviour>;
+
+public sealed class IntroPopupBehaviour : PopupOf<Terms>
 {
-    private Action? _onClose;
+    private Terms _terms = null!;
     private bool _accepted;
 
     protected override void Build(UiBuilder ui) => ui.Paper(760, 420, null, p =>
     {
         p.Text("GUI301", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
         p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(108, 620, 164), Align.Center);
-        p.Brass("", Place.Bottom(44, 300, 88), Accept, main: true).Says("GUI303");
+        p.Brass("GUI303", Place.Bottom(44, 300, 88), Accept, main: true);
     });
 
-    public void Init(Action onClose) => (_onClose, _accepted) = (onClose, false);
+    protected override void Init(Terms terms) => (_terms, _accepted) = (terms, false);
 
     private void Accept()
     {
         _accepted = true;
-        _onClose?.Invoke();
+        _terms.Accepted();
         OnClosePopup();
     }
 

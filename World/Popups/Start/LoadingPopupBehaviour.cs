@@ -8,11 +8,14 @@ using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.World.Popups;
 
+/// <param name="Work">begins when nothing behind the popup is seen any more; a later one takes the place of one that has not begun</param>
+public sealed record Journey(LoadingPopupBehaviour.LoadingType Type, Action? Work) : IShownBy<LoadingPopupBehaviour>;
+
 /// <summary>
 /// Covers every way between two places. The work begins a second after it has opened, when nothing behind it is seen any more;
 /// its number only says that something is going on.
 /// </summary>
-public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContext>
+public sealed class LoadingPopupBehaviour : PopupOf<Journey>
 {
     public enum LoadingType { InitialLoading, BetweenScreens }
 
@@ -43,14 +46,13 @@ public sealed class LoadingPopupBehaviour : KT7PopupBehaviour<PresentationContex
         _states.MainStates.Add(new(nameof(LoadingType.BetweenScreens)) { ObjectsToEnable = [between], ObjectsToDisable = [first] });
     }
 
-    /// <param name="onLoadingStartedCallback">the work itself; a later call takes the place of one that has not begun</param>
-    public void Init(LoadingType loadingType, Action? onLoadingStartedCallback)
+    protected override void Init(Journey journey)
     {
-        _onLoadingStartedCallback = onLoadingStartedCallback;
+        _onLoadingStartedCallback = journey.Work;
         (_loadingStarted, _currentPercent, _nextPercentTime, _timer) = (false, 0, FirstPercentTime, 0);
         _loadingPercents.Text = "";
-        _loadingProgressBar.Value = _begins = loadingType == LoadingType.InitialLoading ? StartScene.ShareOfBar : 0;
-        _states.SetState(loadingType.ToString());
+        _loadingProgressBar.Value = _begins = journey.Type == LoadingType.InitialLoading ? StartScene.ShareOfBar : 0;
+        _states.SetState(journey.Type.ToString());
         _start?.End();
         _start = Start(StartLoading());
     }

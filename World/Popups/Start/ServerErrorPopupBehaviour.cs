@@ -1,5 +1,4 @@
 using Quarrymoor.Client.Errors;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.World.Interface.Kit;
@@ -7,32 +6,28 @@ using Quarrymoor.World.Interface.Kit;
 namespace Quarrymoor.World.Popups;
 
 /// <summary>One message, one button, and perhaps the note that the game begins anew.</summary>
-public sealed class ServerErrorPopupBehaviour : KT7PopupBehaviour<PresentationContext>, IErrorScreen
+public sealed record ServerError(string Message, string ActionName, Action? Action, bool ShowRestartGameText) : IShownBy<ServerErrorPopupBehaviour>;
+
+public sealed class ServerErrorPopupBehaviour : PopupOf<ServerError>
 {
+    private ServerError _error = null!;
     private Label _messageText = null!, _restartGameText = null!;
-    private IconText _actionButtonText = null!;
-    private Action? _action;
+    private Button _actionButton = null!;
 
     protected override void Build(UiBuilder ui) => ui.Paper(680, 400, null, p =>
     {
         p.Icon("icons/lamp-out", Place.Top(28, 96, 96));
         _messageText = p.Label("", Styles.Story with { Size = 32 }, Place.Top(130, 580, 112), Align.Center);
         _restartGameText = p.Text("GUI304", Styles.Small, Place.Bottom(132, 580, 28), Align.Center);
-        _actionButtonText = p.Brass("", Place.Bottom(36, 320, 88), OnActionButtonClicked, main: true).Object.GetBelow<IconText>()!;
+        _actionButton = p.Brass("GUI004", Place.Bottom(36, 320, 88), OnActionButtonClicked, main: true);
     });
 
-    public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText)
+    protected override void Init(ServerError error)
     {
-        _action = action;
-        (_messageText.Text, _actionButtonText.Text) = (message, actionName);
-        _restartGameText.Object.Active = showRestartGameText;
-    }
-
-    /// <param name="hash">by which support finds the request</param>
-    public void ShowError(string message, string hash, string actionName, Action? action)
-    {
-        _action = action;
-        (_messageText.Text, _actionButtonText.Text) = ($"{message} ({hash})", actionName);
+        _error = error;
+        _messageText.Text = error.Message;
+        _actionButton.Says(Words.Literal(error.ActionName));
+        _restartGameText.Object.Active = error.ShowRestartGameText;
     }
 
     /// <summary>Its button is the only way on: without it the player would stand before a game that has ended.</summary>
@@ -41,6 +36,13 @@ public sealed class ServerErrorPopupBehaviour : KT7PopupBehaviour<PresentationCo
     private void OnActionButtonClicked()
     {
         OnClosePopup();
-        _action?.Invoke();
+        _error.Action?.Invoke();
     }
+}
+
+/// <summary>Tells the player what the backend client has to say.</summary>
+internal sealed class ErrorScreen(PopupManager popups) : IErrorScreen
+{
+    public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) => popups.Open(new ServerError(message, actionName, action, showRestartGameText));
+    public void ShowError(string message, string hash, string actionName, Action? action) => popups.Open(new ServerError($"{message} ({hash})", actionName, action, ShowRestartGameText: true));
 }

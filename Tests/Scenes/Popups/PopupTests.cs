@@ -1,12 +1,11 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
-using Quarrymoor.Ui.Popups;
-using Quarrymoor.World;
+using Quarrymoor.Scenes.Start;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
 
-namespace Quarrymoor.Scenes.Start;
+namespace Quarrymoor.Scenes.Popups;
 
 public sealed class PopupTests
 {
@@ -18,20 +17,20 @@ public sealed class PopupTests
         game.Enter();
         game.Run.Run(1);
         var popups = game.Presentation.PopupManager;
-        var types = new[] { typeof(ComingPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract)
-            .Except([typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour)]).ToList();   // one accepts something, the other belongs to a journey
-        Assert.True(types.Count > 45, $"{types.Count}");
+        var all = EveryPopup.Of(game.Presentation);
+        Assert.Empty(EveryPopup.Types.Except(all.Keys));
         int handlers = -1;
         for (int round = 0; round < 2; round++)
         {
-            foreach (var type in types)
+            foreach (var (type, open) in all)
             {
-                var popup = popups.Open(type);
+                if (type == typeof(IntroPopupBehaviour)) continue;                // only its own button closes it, and accepts something
+                var popup = open();
                 Assert.Equal(popup, popups.GetActualInstance());
                 game.Run.Run(.4);
                 Assert.False(popup.IsPlayingOpen, type.Name);
                 popup.OnClosePopup();
-                game.Run.Run(.3);
+                game.Run.Run(.4);
                 Assert.False(popup.IsVisible, type.Name);
                 Assert.True(game.Presentation.IngameManager.IsUIVisible(), type.Name);
             }
@@ -41,7 +40,7 @@ public sealed class PopupTests
         }
     }
 
-    private class Switching : KT7PopupBehaviour<PresentationContext> { protected override void Build(UiBuilder ui) { } }
+    private class Switching : PlainPopup { protected override void Build(UiBuilder ui) { } }
     private sealed class HidesWorld : Switching { public HidesWorld() => DisableWorldRendering = true; }
     private sealed class HidesPanels : Switching { public HidesPanels() => DisableScreenPanels = true; }
     private sealed class HidesMarkers : Switching { public HidesMarkers() => DisableLocationMarkers = true; }

@@ -1,0 +1,29 @@
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Speech;
+using Quarrymoor.World;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Scenes.Popups;
+
+/// <summary>One example of each popup, ready to be opened over a location: for tests that go through all of them, and for their pictures.</summary>
+internal static class EveryPopup
+{
+    public static IReadOnlyDictionary<Type, Func<PopupBehaviour>> Of(PresentationContext context)
+    {
+        var popups = context.PopupManager;
+        var all = new Dictionary<Type, Func<PopupBehaviour>>();
+        void Add<T>(Func<IShownBy<T>> content) where T : PopupBehaviour => all.Add(typeof(T), () => popups.Open(content()));
+        foreach (var type in Types.Where(t => t.IsSubclassOf(typeof(PlainPopup)))) all.Add(type, () => popups.Open(type));
+
+        Add(() => new Terms(() => { }));
+        Add(() => new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
+        Add(() => new ServerError("The fog is thick today.", "Good", null, ShowRestartGameText: true));
+        Add(() => new LostLocation(() => { }, () => { }));
+        Add(() => new Sign("SIGN_YARD"));
+        Add(() => new Talk(context.GameModelContext.GetCurrentLocation()!, context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
+        return all;
+    }
+
+    /// <summary>A popup without an example above is found by its test.</summary>
+    public static IEnumerable<Type> Types => new[] { typeof(ComingPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract);
+}
