@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Sound;
+using Quarrymoor.World.Light;
 
 namespace Quarrymoor.Art;
 
@@ -36,6 +37,7 @@ public static class ArtCatalogue
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
+        host.Get<Assets>().Add(address => address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
         host.Get<Assets>().Add(address => SoundEvents.Find(address, host.Get<Assets>().Find<SoundClip>));
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }
