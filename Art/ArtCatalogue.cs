@@ -42,9 +42,14 @@ public static class ArtCatalogue
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }
 
-    private static Shader? FindShader(string address)
+    private static Shader? FindShader(string address) => ReadShader(address == "lava" ? "water" : address) is not { } text ? null
+        : new Shader(address, address == "lava" ? text.Replace("_GW", "_GWL", StringComparison.Ordinal) : text);
+
+    /// <summary>A line "#include name" stands for the text of that shader.</summary>
+    private static string? ReadShader(string name)
     {
-        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(address);
-        return stream == null ? null : new Shader(address, new StreamReader(stream).ReadToEnd());
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name);
+        if (stream == null) return null;
+        return string.Join('\n', new StreamReader(stream).ReadToEnd().Split('\n').Select(static line => line.StartsWith("#include ", StringComparison.Ordinal) ? ReadShader(line[9..].Trim()) : line));
     }
 }

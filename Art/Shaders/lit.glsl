@@ -1,6 +1,6 @@
 // Everything solid. The light is reckoned at each corner; a pixel only mixes, with the sun's shadow between, and adds the pools
 // of light that lie on what stands there.
-vec2 inPlace(vec3 p) { return clamp((p.xz + _GUVWOffset.xz)*_GUVW.xz, .005, .995); }
+#include mist
 
 #vertex
 uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
@@ -10,8 +10,6 @@ out float left, catches;
 #ifdef FOG_OF_WAR
 out vec3 sky;
 #endif
-
-vec3 ramp(sampler2D colours, float where) { return textureLod(colours, vec2(.5, where*.9375 + .03125), 0.).rgb; }
 
 // from turned away from the sun over grazed to facing it, in soft steps
 vec3 steps(float facing) { return textureLod(_GMLLightRamp, vec2(max(0., facing)*.9375 + .03125, 1.), 0.).rgb; }
@@ -67,17 +65,17 @@ void vertex() {
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
 
   // deep rock fades into the air at its own height in the window; then what fog there is
-  vec3 behind = ramp(_GFXB_RampTexture, pow(clamp(gl_Position.y/gl_Position.w*.5 + .5, 0., 1.), _GFXAB_MaskPush.x));
+  vec3 behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
   air = vec3(0.);
   left = cover(behind, clamp(smoothstep(_GFXAB_FadeRange.y, _GFXAB_FadeRange.x, p.y)*_GFXAB_FadeAddMul.y + _GFXAB_FadeAddMul.x, 0., 1.), 1.);
   if (_GWFHMultiply.x + _GWFHAdditive.x > 0.) {
     float low = clamp((_GWFHMaxValue.x - p.y)/max(.01, _GWFHMaxValue.x - _GWFHMinValue.x), 0., 1.);
-    left = cover(ramp(_GWFHTexture, clamp(low + _GWFHUOffset.x, 0., 1.)), clamp(low*_GWFHMultiply.x + _GWFHAdditive.x, 0., 1.), left);
+    left = cover(ramp(_GWFHTexture, low + _GWFHUOffset.x), clamp(low*_GWFHMultiply.x + _GWFHAdditive.x, 0., 1.), left);
   }
   if (_GWFDMultiply.x + _GWFDAdditive.x > 0.) {
     float far = length(((p.xz + _GUVOffset.xy)*_GUV.xy - .5)/_GUV.xy);
     far = clamp((far - _GWFDMinValue.x)/max(.01, _GWFDMaxValue.x - _GWFDMinValue.x), 0., 1.);
-    left = cover(ramp(_GWFDTexture, clamp(far + _GWFDUOffset.x, 0., 1.)), clamp(far*_GWFDMultiply.x + _GWFDAdditive.x, 0., 1.), left);
+    left = cover(ramp(_GWFDTexture, far + _GWFDUOffset.x), clamp(far*_GWFDMultiply.x + _GWFDAdditive.x, 0., 1.), left);
   }
 #ifdef FOG_OF_WAR
   sky = behind;
@@ -89,7 +87,7 @@ void vertex() {
 
 #fragment
 uniform sampler2DShadow _GShadowMap;
-uniform sampler2D _GTLTex, _GFogOfWarTex;
+uniform sampler2D _GTLTex;
 in vec3 shaded, lit, air, at, shadowAt;
 in float left, catches;
 
@@ -106,14 +104,6 @@ vec3 pools() { return vec3(0.); }
 
 #ifdef FOG_OF_WAR
 in vec3 sky;
-// what is not seen yet: a tint leaves its shape in the mist, a fade nothing of it
-vec3 covered(vec3 colour) {
-  vec2 clear = texture(_GFogOfWarTex, inPlace(at)).rg;
-  float t = _GTime.x, drift = .5 + .5*sin(at.x*1.3 + 1.7*sin(at.z*.9 + t*.23) + t*.31)*sin(at.z*1.1 - t*.17);
-  vec3 mist = mix(sky, _GCloud.rgb, .16 + .16*drift);
-  vec3 shape = mix(mist, vec3(dot(colour, vec3(.3, .55, .15)))*mist*1.5, .55);
-  return mix(mist, mix(shape, colour, clear.r), clear.g);
-}
 #endif
 
 void fragment() {
@@ -127,7 +117,7 @@ void fragment() {
   vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*left + air);
 #ifdef FOG_OF_WAR
   vec3 still = pools();
-  colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches) + still*catches*_GFXAB_IgnoreFOW.x;
+  colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches, at, sky) + still*catches*_GFXAB_IgnoreFOW.x;
 #else
   colour += (light + pools())*catches;
 #endif

@@ -56,7 +56,7 @@ public static class GenerateColorRamp
     public static Vector4 LightRamp(Vector4 x, Vector4 y, float v) => Vector4.Lerp(y, x, Math.Clamp(v, 0, 1)) * Brighter;
     public static Vector4 Multiply(Vector4 x, Vector4 y, float v) => y * x;
 
-    internal static Func<Vector4, Vector4, float, Vector4> Mixing(GradientGenerateType type) => type switch
+    public static Func<Vector4, Vector4, float, Vector4> Mixing(GradientGenerateType type) => type switch
     {
         GradientGenerateType.Additive => static (x, y, _) => Vector4.Clamp((x + y) * (x + y), Vector4.Zero, Vector4.One),
         GradientGenerateType.Multiply_Doubled => static (x, y, _) => x * y * 2,

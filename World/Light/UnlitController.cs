@@ -91,7 +91,12 @@ public abstract partial class UnlitController : Component
     public void RemoveFOW(int id) => Change(h => h.Vision_Remove(id));
     public void RemoveAll_FOW() => Change(static h => h.Vision_ClearAll());
     public bool CheckFOW_IfExist(int id) => UnlitSystem.FOWHandler.Vision_CheckIfExist(id);
-    public void FOW_ComputeInvisibleTiles() => UnlitSystem.FOWHandler.Compute_HiddenPositionList(Vision.InvertR, Vision.InvertG);
+    public void FOW_ComputeInvisibleTiles()
+    {
+        UnlitSystem.FOWHandler.Compute_HiddenPositionList(Vision.InvertR, Vision.InvertG);
+        Host.Get<MistyCells>().Set(Air.IgnoreFOW ? [] : UnlitSystem.FOWHandler.InvisibleTiles);
+    }
+
     public void UpdateFogOfWar() => Vision.IDirty = true;
 
     private void Change(Action<WorldFogOfWarHandler> change)

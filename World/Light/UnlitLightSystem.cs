@@ -117,5 +117,6 @@ public sealed class UnlitLightSystem : Component
         globals.Set("_GFLStaticMultiply", 0);
         globals.Set("_GFLMultiply_0", 0);
         globals.Switch(WorldFogOfWarParameters.Feature, false);
+        Host.Get<MistyCells>().Set([]);
     }
 }
