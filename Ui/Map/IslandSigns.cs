@@ -8,6 +8,7 @@ using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Map;
 
 namespace Quarrymoor.Ui.Map;
@@ -16,6 +17,8 @@ namespace Quarrymoor.Ui.Map;
 public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
 {
     private const string Camp = "camp";
+    /// <summary>With the number of the island: the name of its sign for lessons.</summary>
+    public const string Reference = "map-island-";
 
     private readonly List<(IMapIsland Island, Button Sign, Action Go)> _signs = [];
     private readonly Taps _taps = new();
@@ -65,6 +68,6 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         if (model.Definitions.GetMapIslandLocationDefinitions(definition.Id) is not [var first, ..]) return;
         var location = model.MapModelReadOnly.GetLastVisitedLocationId(definition.Id) ?? first.LocationId;
         void Go() => Context.VisitLocation(location);
-        Object.With(ui => _signs.Add((island, ui.Brass(definition.LocationNameLocaKey, Place.Center(216, 60), Go), Go)));
+        Object.With(ui => _signs.Add((island, ui.Brass(definition.LocationNameLocaKey, Place.Center(216, 60), Go).Named($"{Reference}{definition.Id.Id}"), Go)));
     }
 }
