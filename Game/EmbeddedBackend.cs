@@ -24,7 +24,7 @@ public sealed class EmbeddedBackend : IHostPart
     {
         var environment = _host.Get<AppConfig>().GetCurrentEnv();
         if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "") return _server ?? Task.CompletedTask;
-        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log) };
+        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log), IsForDevelopers = environment.DevelopmentMode };
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);

@@ -2,6 +2,7 @@ using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 
@@ -24,6 +25,7 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     private readonly CommandProcessor<GameModelContext> _serverCommandProcessor, _clientCommandProcessor;
     private CommandProcessorType? _forcedCommandProcessor;
     private bool _ownsDefinitions;
+    private QuestsManager? _questsManager;
 
     public GameModelContext()
     {
@@ -37,6 +39,9 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     /// <summary>The backend's clock, or one that a test steps.</summary>
     public TimeProvider Clock { get; set; } = TimeProvider.System;
     public DateTime ServerTime => Clock.GetUtcNow().UtcDateTime;
+
+    /// <summary>This is the backend's side of a game: it follows what the game reports.</summary>
+    internal bool IsBackend { get; set; }
 
     public IAnalytics Analytics { get; set; } = new DummyAnalytics();
     /// <summary>Shows what players do not see.</summary>
@@ -80,6 +85,9 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
         }
         Log.Debug("Models have been constructed");
         RewardsHelper = new RewardsHelper(this);
+        _questsManager?.Dispose();
+        _questsManager = new QuestsManager();
+        _questsManager.Init(this, completesSteps: !IsBackend);
         EventAggregator.Trigger(new OnInitialized());
         return true;
     }

@@ -27,7 +27,7 @@ internal sealed class Backend : IDisposable
         Checksum = FileUtils.SHA1Checksum(database) ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
         _store = OpenStore(options.DataFolder);
-        _sessions = new PlayerSessions(_store, _definitions, options.ContentFolder, _clock);
+        _sessions = new PlayerSessions(_store, _definitions, options);
         Accounts = new Accounts.Accounts(_store, _sessions, _clock, options.IsShared);
         Restoring = new Accounts.Restoring(_store, Accounts, _sessions, options.IsShared);
 

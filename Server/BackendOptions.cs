@@ -10,6 +10,8 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
     public int Port { get; init; }
     /// <summary>Several people play there: nobody is believed without a proof.</summary>
     public bool IsShared { get; init; }
+    /// <summary>Whoever builds the game goes wherever they like.</summary>
+    public bool IsForDevelopers { get; init; }
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public ILogSink? Log { get; init; }
 }

@@ -41,34 +41,11 @@ public sealed partial class PresentationContext
             TurnToCamp();
             return;
         }
-        UnlockIsland(locationId);
-        BeginQuest(locationId);
         GameModelContext.Process(new VisitLocationInput(locationId), GameModelContext.CommandProcessorType.Server);
     }
 
     /// <summary>A puzzle of the day that is over cannot be entered again.</summary>
     private bool IsExpired(LocationId locationId) => GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
-
-    private void UnlockIsland(LocationId locationId)
-    {
-        var map = GameModelContext.MapModelReadOnly;
-        if (map.GetMapIslandIdByLocationId(locationId) is { } island && GameModelContext.Definitions.GetMapIslandDefinition(island)?.IsVisibleOnMap() == true && map.GetMapIslandReadOnlyData(island) == null)
-            GameModelContext.Process(new MapIslandUnlockInput(island), GameModelContext.CommandProcessorType.Server);
-    }
-
-    private void BeginQuest(LocationId locationId)
-    {
-        var definitions = GameModelContext.Definitions;
-        if (definitions.GetQuestIdByLocationId(definitions.GetReplaceLocation(locationId)) is not { } questId) return;
-        var quests = GameModelContext.QuestsModelReadOnly;
-        if (quests.GetQuest(questId) == null)
-        {
-            bool mayStart = GameModelContext.IsDeveloperMode || definitions.GetQuestDefinition(questId)?.RequiredQuestId is not { } required || quests.IsQuestCompleted(required);
-            if (mayStart) GameModelContext.Process(new QuestAcceptInput(questId), GameModelContext.CommandProcessorType.Server);
-            else Log.Debug("Cant start quest in this location, QuestID completed is required!");
-        }
-        GameModelContext.Process(new QuestSetActiveInput(questId), GameModelContext.CommandProcessorType.Client);
-    }
 
     // ---- the other screens
 

@@ -9,5 +9,7 @@ public sealed class ContentAddresses
     public IReadOnlySet<string>? Pictures { get; init; }
     public IReadOnlySet<string>? Models { get; init; }
     public IReadOnlySet<string>? Sounds { get; init; }
+    /// <summary>Those of the map.</summary>
+    public IReadOnlyCollection<string>? Islands { get; init; }
     public IReadOnlySet<string> Locations { get; init; } = new HashSet<string>();
 }

@@ -22,6 +22,7 @@ public static class ContentSources
         Texts = Directory.EnumerateFiles(Path.Combine(Root, "Content", "texts"), "*.txt").ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => TextFile.Keys(f, findings)),
         Pictures = Names(Path.Combine(Root, "Art", "Pictures"), ".svg"),
         Models = Art.Models.Catalogue.Templates().Select(t => t.Address).ToHashSet(),
+        Islands = Art.Models.Map.Island.Assets,
         Sounds = Art.Sounds.SoundEvents.All.Keys.ToHashSet(),
         Locations = Names(Path.Combine(Root, "Content", "locations"), ".yaml"),
     };

@@ -11,6 +11,9 @@ public sealed partial class ItemNames
 {
     private readonly Dictionary<string, (ItemType Type, int Id)> _known = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>A table could not be read: what is not known may stand there.</summary>
+    public bool IsIncomplete { get; set; }
+
     public void Add(ItemType type, string name, int id) => _known[name] = (type, id);
 
     public string Reward(string text) => Json.Write(new RewardVO([.. Parts(text, ',').Select(part =>
@@ -18,6 +21,9 @@ public sealed partial class ItemNames
         var (amount, type, id) = Item(part);
         return int.TryParse(amount, out int count) ? new ItemVO(type, id, count) : throw new FormatException($"\"{amount}\" is no amount.");
     })]));
+
+    /// <summary>"2 wool"</summary>
+    public ItemVO One(string text) => Item(text) is var (amount, type, id) && int.TryParse(amount, out int count) ? new(type, id, count) : throw new FormatException($"\"{text}\" is no amount.");
 
     public string Loot(string text) => Json.Write(new LevelRewardVO([.. Parts(text, ',').Select(LootItem)]));
 
@@ -54,7 +60,7 @@ public sealed partial class ItemNames
         if (!match.Success) throw new FormatException($"\"{text.Trim()}\" is no item: write it as \"5 coins\".");
         string name = match.Groups[2].Value;
         if (_known.TryGetValue(name, out var found) || name.EndsWith('s') && _known.TryGetValue(name[..^1], out found)) return (match.Groups[1].Value, found.Type, found.Id);
-        throw new FormatException($"Nothing is named \"{name}\".");
+        return IsIncomplete ? (match.Groups[1].Value, ItemType.Material, 0) : throw new FormatException($"Nothing is named \"{name}\".{Suggestion.For(name, _known.Keys)}");
     }
 
     private static IEnumerable<string> Parts(string text, char delimiter) => text.Split(delimiter, StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);

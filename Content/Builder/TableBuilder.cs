@@ -27,7 +27,10 @@ public static class TableBuilder
             var table = TableFile.Read(schema, FileOf(schema.Name), sources.GetValueOrDefault(schema.Name), items, findings);
             tables.Add(table);
             if (ItemKind(schema) is not ItemType.None and var kind)
+            {
+                items.IsIncomplete |= table.IsUnreadable;
                 foreach (var row in table.Rows) if (row["name"] is string name && row["id"] is long id) items.Add(kind, name, (int)id);
+            }
         }
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);

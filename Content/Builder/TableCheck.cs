@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
@@ -10,7 +11,7 @@ internal sealed partial class TableCheck
     private readonly Dictionary<string, TableFile> _tables;
     private readonly ContentAddresses _addresses;
     private readonly Findings _findings;
-    private readonly Dictionary<Type, (TableFile Table, HashSet<object> Keys)> _identified = [];
+    private readonly Dictionary<Type, (TableFile Table, HashSet<string> Keys)> _identified = [];
 
     private TableCheck(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
     {
@@ -20,7 +21,7 @@ internal sealed partial class TableCheck
         foreach (var table in tables)
             if (table.Schema.Keys.ToList() is [{ Name: "id" } key])
             {
-                var keys = table.Rows.Select(r => r[key.Name]).OfType<object>().ToHashSet();
+                var keys = table.Rows.Select(r => $"{r[key.Name]}").ToHashSet();
                 if (key.Identifier != null) _identified[key.Identifier] = (table, keys);
                 _identified[table.Schema.Row] = (table, keys);
             }
@@ -66,17 +67,32 @@ internal sealed partial class TableCheck
 
     private void Column(TableFile table, ColumnSchema column)
     {
-        var target = column.Column.Refers ?? (column.Column.Key ? null : column.Identifier);
         foreach (var row in table.Rows)
         {
             if (!row.Cells.TryGetValue(column.Name, out var cell)) continue;
             var (value, line) = cell;
-            if (column.IsTextKey && value is string key && key != "") TextKey(table, line, key);
-            if (column.Pictures is { } folder && value is string picture && picture != "" && _addresses.Pictures?.Contains(folder + picture) == false) table.Error(line, $"There is no picture \"{picture}\".");
-            if (target == typeof(LocationId)) { if (!_addresses.Locations.Contains((string)value)) _findings.Warning(table.File, line, $"The location {value} has no file yet."); }
-            else if (target != null && value is not 0L && value is not -1L && _identified.TryGetValue(target, out var there) && !there.Keys.Contains(value))
-                table.Error(line, value is string name ? $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys.OfType<string>())}" : $"{column.Name}: there is no {there.Table.Schema.Name} {value}.");
+            if (value is string and not "")
+            {
+                string text = (string)value;
+                if (column.IsTextKey) TextKey(table, line, text);
+                if (column.IsColor && Colors.Parse(text) == null && Colors.Parse('#' + text) == null) table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
+                if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false) table.Error(line, $"There is no picture \"{text}\".");
+            }
+            if (column.Refers is { } target) foreach (string name in NamesIn($"{value}")) Reference(table, line, target, name);
         }
+    }
+
+    /// <summary>One name, "1;2;3" or a JSON list.</summary>
+    private static IEnumerable<string> NamesIn(string text) => text.StartsWith('[') ? JsonNode.Parse(text)!.AsArray().Select(n => $"{n}") : text.Split(';');
+
+    private void Reference(TableFile table, int line, Type target, string name)
+    {
+        if (target == typeof(LocationId))
+        {
+            if (!_addresses.Locations.Contains(name)) _findings.Warning(table.File, line, $"The location {name} has no file yet.");
+        }
+        else if (name is not ("0" or "-1" or "") && _identified.TryGetValue(target, out var there) && !there.Table.IsUnreadable && !there.Keys.Contains(name))
+            table.Error(line, int.TryParse(name, out _) ? $"{there.Table.Schema.Name} has no row {name}." : $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys)}");
     }
 
     private void TextKey(TableFile table, int line, string key)
@@ -96,7 +112,7 @@ internal sealed partial class TableCheck
         Needs("material", Enum.GetValues<MaterialIdEnum>().Select(m => $"{(int)m}"), r => $"{r["id"]}");
         Needs("tile_type", Enum.GetValues<TileTypeEnum>().Select(t => $"{(int)t}"), r => $"{r["id"]}");
         Needs("tutorial_step", ["1", "2"], r => $"{r["id"]}");
-        if (_tables["game_start"].Rows.Count == 0) _tables["game_start"].Error(1, "A new game has nowhere to begin.");
+        if (_tables["game_start"] is { Rows.Count: 0, IsUnreadable: false }) _tables["game_start"].Error(1, "A new game has nowhere to begin.");
 
         // texts that are read without asking whether they are there
         foreach (var (name, column) in new[] { ("player_level", "rewards"), ("quest", "rewards"), ("artifact", "rewards"), ("offer_shop", "rewards"), ("offer_daily", "rewards"),
@@ -106,6 +122,7 @@ internal sealed partial class TableCheck
 
     private void Needs(string table, IEnumerable<string> wanted, Func<TableRow, string?> name)
     {
+        if (_tables[table].IsUnreadable) return;
         var there = _tables[table].Rows.Select(name).ToHashSet();
         foreach (string missing in wanted.Where(w => !there.Contains(w))) _tables[table].Error(1, $"The row {missing} is missing.");
     }
@@ -124,6 +141,12 @@ internal sealed partial class TableCheck
             if (!_addresses.Texts.ContainsKey(((string?)row["id"] ?? "").ToLowerInvariant())) _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
         foreach (var row in _tables["sound"].Rows)
             if (_addresses.Sounds?.Contains((string?)row["path"] ?? "") == false) _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
+        foreach (var row in _tables["map"].Rows)
+            if (_addresses.Islands?.Contains($"{row["asset"]}") == false) _tables["map"].Error(row.Line, $"No island is called \"{row["asset"]}\".{Suggestion.For($"{row["asset"]}", _addresses.Islands)}");
+        var people = _tables["npc_emotion"].Rows.Select(r => $"{r["name_id"]}").ToHashSet();
+        foreach (var row in _tables["quest_objective"].Rows)
+            foreach (string name in NamesIn($"{row["actor_ids"]}").Where(n => n != "" && !people.Contains(n) && !_tables["npc_emotion"].IsUnreadable))
+                _tables["quest_objective"].Error(row.Line, $"Nobody is called \"{name}\".{Suggestion.For(name, people)}");
         foreach (var row in _tables["combined_asset"].Rows)
             if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false) _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");
         foreach (var table in _tables.Values.Where(t => t != _tables["language"]))                 // those are codes: EN
@@ -141,6 +164,7 @@ internal sealed partial class TableCheck
 
     private void EachHas(string parent, string child, string column, string complaint)
     {
+        if (_tables[child].IsUnreadable) return;
         var named = _tables[child].Rows.Select(r => r[column]).ToHashSet();
         foreach (var row in _tables[parent].Rows.Where(r => !named.Contains(r["id"]))) _tables[parent].Error(row.Line, $"{parent} {row["id"]} {complaint}.");
     }

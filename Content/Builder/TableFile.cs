@@ -27,13 +27,17 @@ public sealed class TableFile
     public TableSchema Schema { get; }
     public string File { get; }
     public List<TableRow> Rows { get; } = [];
+    /// <summary>Said once is enough: what others miss here is not told.</summary>
+    public bool IsUnreadable { get; private set; }
 
     public static TableFile Read(TableSchema schema, string file, string? text, ItemNames items, Findings findings)
     {
         var table = new TableFile(schema, file, findings);
-        if (text == null || Yaml.Read(file, text, findings) is not { } root) return table;
-        if (root is not YamlSequenceNode rows) findings.Error(file, root.Line(), "A table is a list of rows.");
-        else foreach (var row in rows) table.Add(row, items);
+        if (string.IsNullOrWhiteSpace(text)) return table;
+        var root = Yaml.Read(file, text, findings);
+        if (root is YamlSequenceNode rows) foreach (var row in rows) table.Add(row, items);
+        else table.IsUnreadable = true;
+        if (root is not (null or YamlSequenceNode)) findings.Error(file, root.Line(), "A table is a list of rows.");
         return table;
     }
 
@@ -53,15 +57,24 @@ public sealed class TableFile
     }
 
     /// <summary>Sets what is written beside a thing: every name that is a column of this table.</summary>
+    /// <param name="notColumns">names that mean something else there</param>
     public void Fill(TableRow row, YamlMappingNode written, ItemNames items, IReadOnlyList<string> notColumns)
     {
         foreach (var (name, value) in written.Children)
         {
-            string key = ((YamlScalarNode)name).Value!;
+            string key = name.AsText();
             if (notColumns.Contains(key)) continue;
-            if (FindColumn(key) is not { } column) Error(name.Line(), $"{Schema.Name} has no column \"{key}\".");
-            else if (Convert(column, value, items) is { } cell) row.Cells[column.Name] = (cell, value.Line());
+            if (FindColumn(key) != null) Fill(row, key, value, value.Line(), items);
+            else Error(name.Line(), $"Unknown word \"{key}\".{Suggestion.For(key, [.. notColumns, .. Schema.Columns.Select(c => c.Name)])}");
         }
+    }
+
+    /// <summary>Sets one column to what people write there.</summary>
+    public void Fill(TableRow row, string name, YamlNode written, int line, ItemNames items)
+    {
+        var column = FindColumn(name)!;
+        try { row.Cells[column.Name] = (Cells.Convert(column, written, items), line); }
+        catch (FormatException e) { Error(line, $"{column.Name}: {e.Message}"); }
     }
 
     private ColumnSchema? FindColumn(string key) => Schema.Columns.FirstOrDefault(c => c.Name == key || c.Column.Holds != null && c.Name == key + "s");
@@ -77,15 +90,5 @@ public sealed class TableFile
         Fill(row, map, items, []);
         foreach (var key in Schema.Keys.Where(k => !row.Cells.ContainsKey(k.Name))) Error(row.Line, $"The row has no {key.Name}.");
         Rows.Add(row);
-    }
-
-    private object? Convert(ColumnSchema column, YamlNode value, ItemNames items)
-    {
-        try { return Cells.Convert(column, value, items); }
-        catch (FormatException e)
-        {
-            Error(value.Line(), $"{column.Name}: {e.Message}");
-            return null;
-        }
     }
 }

@@ -8,7 +8,7 @@ public sealed class EnergyTankSlotDefinition : DefinitionBase, ISingleKeyDefinit
 {
     [Column("id", Key = true)] public int Id { get; internal set; }
     [Column("unlock_fame")] public int UnlockFame { get; internal set; }
-    [Column("act_id")] public int ActIdRaw { get; internal set; }
+    [Column("act_id", Refers = typeof(QuestActDefinition))] public int ActIdRaw { get; internal set; }
     [Column("prices", Holds = typeof(RewardVO))] public string? PricesJsonRaw { get; internal set; }
 
     public RewardVO? Prices => field ??= Json.Read<RewardVO>(PricesJsonRaw!);

@@ -10,7 +10,7 @@ public sealed class MuseumSlotDefinition : DefinitionBase, ISingleKeyDefinition,
     [Column("id", Key = true)] public int IdRaw { get; internal set; }
     [Column("museum_id")] public int MuseumIdRaw { get; internal set; }
     [Column("artifact_id")] public int ArtifactIdRaw { get; internal set; }
-    [Column("chapter_id")] public int ChapterIdRaw { get; internal set; }
+    [Column("chapter_id", Refers = typeof(QuestChapterDefinition))] public int ChapterIdRaw { get; internal set; }
 
     public MuseumSlotId Id => field ??= new(IdRaw);
     public MuseumId MuseumId => field ??= new(MuseumIdRaw);

@@ -8,7 +8,7 @@ public abstract class OfferDefinitionBase : DefinitionBase, ISingleKeyDefinition
     [Column("id", Key = true)] public int Id { get; internal set; }
     [Column("offer_category_id", Refers = typeof(OfferCategoryDefinition))] public int OfferCategoryId { get; internal set; }
     [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
-    [Column("offer_visual_id")] public string? OfferVisualIdRaw { get; internal set; }
+    [Column("offer_visual_id", Refers = typeof(OfferVisualDefinition))] public string? OfferVisualIdRaw { get; internal set; }
     [Column("prices", Holds = typeof(RewardVO))] public string? PricesJsonRaw { get; internal set; }
     [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJsonRaw { get; internal set; }
     [Column("min_level")] public int MinLevel { get; internal set; }

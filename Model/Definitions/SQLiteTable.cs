@@ -40,6 +40,6 @@ public sealed class ColumnAttribute(string name) : Attribute
     public bool Key { get; init; }
     /// <summary>What the text holds as JSON.</summary>
     public Type? Holds { get; init; }
-    /// <summary>The rows that a bare number points to.</summary>
+    /// <summary>The rows that a bare number or name points to, or a list of them.</summary>
     public Type? Refers { get; init; }
 }

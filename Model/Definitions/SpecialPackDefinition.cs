@@ -10,7 +10,7 @@ public sealed class SpecialPackDefinition : DefinitionBase, ISingleKeyDefinition
     [Column("name")] public string Name { get; internal set; } = "";
     [Column("name_loca_key")] public string NameLocaKey { get; internal set; } = "";
     [Column("desc_loca_key")] public string DescLocaKey { get; internal set; } = "";
-    [Column("offer_visual_id")] public string? OfferVisualIdRaw { get; internal set; }
+    [Column("offer_visual_id", Refers = typeof(OfferVisualDefinition))] public string? OfferVisualIdRaw { get; internal set; }
     [Column("rewards", Holds = typeof(RewardVO))] public string? RewardsJsonRaw { get; internal set; }
     [Column("availability_count")] public int AvailabilityCount { get; internal set; }
     [Column("in_app_purchase_id", Refers = typeof(InAppPurchaseDefinition))] public int InAppPurchaseId { get; internal set; }

@@ -105,17 +105,10 @@ public sealed partial class LocationModel
     }
 
     public bool ProcessStartTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor) =>
-        Talk(processor, new ActorStartTalkToInput(LocationDefinitionId, pathToActor ? Walk(actorId, actorCell) : PathData.Empty, actorId, talkToActorId), new(true, actorId, talkToActorId));
+        Process(processor, new ActorStartTalkToInput(LocationDefinitionId, pathToActor ? Walk(actorId, actorCell) : PathData.Empty, actorId, talkToActorId));
 
     public bool ProcessFinishTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor) =>
-        Talk(processor, new ActorFinishTalkToInput(LocationDefinitionId, PathData.Empty, actorId, talkToActorId), new(false, actorId, talkToActorId));
-
-    private bool Talk(GameModelContext.CommandProcessorType processor, ILocationInput input, ActorModel.ActorTalkChangedEvent changed)
-    {
-        bool done = Process(processor, input);
-        if (done) _modelContext.EventAggregator.Trigger(changed);
-        return done;
-    }
+        Process(processor, new ActorFinishTalkToInput(LocationDefinitionId, PathData.Empty, actorId, talkToActorId));
 
     private bool Process(GameModelContext.CommandProcessorType processor, ICommandInputData input) => _modelContext.Process(input, processor);
     private PathData Walk(ActorId? actor, GridPosition? cell) => cell is { } target && actor is not null ? new(GetPathTileDefinitionIds(actor, target, teleport: false)) : PathData.Empty;

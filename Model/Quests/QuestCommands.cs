@@ -11,7 +11,7 @@ internal sealed class QuestAcceptCommand : CommandBase<GameModelContext, QuestAc
 {
     protected override ICommandOutputData Execute(QuestAcceptInput data)
     {
-        Context.QuestsModel.CreateQuest(data.QuestDefinitionId, createFinished: false, addToModel: true);
+        Context.QuestsModel.Accept(data.QuestDefinitionId);
         return CommandOutput.Ok;
     }
 }

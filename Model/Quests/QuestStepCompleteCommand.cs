@@ -18,6 +18,7 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
         quests.RefreshActiveSteps();
         Context.EventAggregator.Trigger(new QuestStepModel.QuestStepCompletedEvent(step.Id));
         if (quest.IsCompleted()) QuestCompleted(step.QuestId, quest);
+        Context.EventAggregator.TriggerAsync(new QuestsManager.LookAgainEvent());
         return CommandOutput.Ok;
     }
 
@@ -42,8 +43,19 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
 
         Context.EventAggregator.Trigger(new QuestModel.QuestCompletedEvent(id));
         Context.Analytics.SendQuestComplete($"{id.Id}");
-        if (line?.IsCompleted() != true) return;
-        line.SessionData.IsCompleted = true;
-        Context.EventAggregator.Trigger(new QuestLineModel.QuestlineCompletedEvent(line.SessionData.QuestLineDefinitionId));
+        if (line?.IsCompleted() == true)
+        {
+            line.SessionData.IsCompleted = true;
+            Context.EventAggregator.Trigger(new QuestLineModel.QuestlineCompletedEvent(line.SessionData.QuestLineDefinitionId));
+        }
+        BeginWhatWaited(id);
+    }
+
+    /// <summary>Whoever walked on before the quest was done finds the next one begun.</summary>
+    private void BeginWhatWaited(QuestId done)
+    {
+        foreach (var visited in Context.VisitedLocationsModel.Data.Locations)
+            if (Context.Definitions.GetQuestIdByLocationId(visited.LocationDefinitionId) is { } next && Context.Definitions.GetQuestDefinition(next)?.RequiredQuestId == done)
+                Context.QuestsModel.BeginQuestOf(visited.LocationDefinitionId);
     }
 }

@@ -32,6 +32,22 @@ public sealed partial class QuestsModel
         foreach (var step in Data.QuestSteps) AddModel(step);
     }
 
+    /// <summary>The player has come to a place: its quest begins as soon as the one before it is done, and is followed from then on.</summary>
+    internal void BeginQuestOf(LocationId location)
+    {
+        if (Definitions.GetQuestIdByLocationId(location) is not { } id || Definitions.GetQuestDefinition(id) is not { } quest) return;
+        if (quest.RequiredQuestId is { } required && !IsQuestCompleted(required)) return;
+        if (GetQuestModel(id) == null) Accept(id);
+        SetActiveQuest(id);
+        Events.Trigger(new QuestActiveChangedEvent(id));
+    }
+
+    internal void Accept(QuestId id)
+    {
+        CreateQuest(id, createFinished: false, addToModel: true);
+        Events.TriggerAsync(new QuestsManager.LookAgainEvent());
+    }
+
     /// <param name="addToModel">false while loading, when the models are made from all records at the end</param>
     internal void CreateQuest(QuestId questId, bool createFinished, bool addToModel)
     {

@@ -10,6 +10,8 @@ public sealed class LevelPayload
     public VisionAreaPayload? VisionArea { get; set; }
     /// <summary>New names of tiles, scripts and what people are about, by the names under which older saves know them.</summary>
     public Dictionary<string, string>? Renamed { get; set; }
+    /// <summary>How the location is played to its end, for the check of the content and for tours.</summary>
+    public List<SolutionTap>? Solution { get; set; }
 
     public bool TryGetCameraTileHeight(int x, int z, out float height)
     {
@@ -45,5 +47,12 @@ public sealed class VisionAreaPayload
     public bool IsTintInverted { get; set; }
     public bool IsFadeInverted { get; set; }
 }
+
+/// <summary>One step of a solution: a tap on a thing or a person.</summary>
+/// <param name="Name">a tile or an actor</param>
+/// <param name="From">the ground to stand on, where it matters</param>
+/// <param name="To">the ground to which a thing is pushed or pulled; without it the thing is used, or turned once</param>
+/// <param name="Dial">the number of a combination lock</param>
+public sealed record SolutionTap(string Name, TileId? From = null, TileId? To = null, int? Dial = null);
 
 public readonly record struct LevelTileCameraHeight(int X, int Z, float Y);

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Map;
 using Quarrymoor.Server.Players;
 
 namespace Quarrymoor.Server.Location;
@@ -13,7 +14,7 @@ internal static class LocationRules
 {
     public static void Add(CommandRules rules)
     {
-        rules.Before<VisitLocationInput>((player, input) => player.Locations.Exists(input.LocationDefinitionId));
+        rules.Before<VisitLocationInput>((player, input) => player.Locations.Exists(input.LocationDefinitionId) && MapRules.MayTravelTo(player, input.LocationDefinitionId));
         rules.Before<EntranceUseInput>((player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
         rules.Before<EnableGhostWalkInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
         rules.Before<TileDestroyRemoteInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);

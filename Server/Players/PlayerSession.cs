@@ -21,18 +21,19 @@ internal sealed class PlayerSession : CommonApplication
     private readonly Dictionary<string, string> _saved;
     private readonly List<JsonElement> _pushes = [];
 
-    public PlayerSession(string id, Store store, GameDefinitions definitions, string contentFolder, DateTime now)
+    public PlayerSession(string id, Store store, GameDefinitions definitions, BackendOptions options)
     {
-        Locations = new PlayerLocations(this, store, contentFolder);
-        (Id, _store, _time.Now) = (id, store, now);
+        Locations = new PlayerLocations(this, store, options.ContentFolder);
+        (Id, IsDeveloper, _store, _time.Now) = (id, options.IsForDevelopers, store, options.Clock.GetUtcNow().UtcDateTime);
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
         AddContexts();
-        Model.Clock = _time;
+        (Model.Clock, Model.IsBackend) = (_time, true);
         Model.ShareDefinitions(definitions);
-        Model.LoadPlayerData(_saved.Count == 0 ? NewPlayer.Create(id, definitions, now) : Read(_saved));
+        Model.LoadPlayerData(_saved.Count == 0 ? NewPlayer.Create(id, definitions, _time.Now) : Read(_saved));
     }
 
     public string Id { get; }
+    public bool IsDeveloper { get; }
     public GameModelContext Model { get; private set; } = null!;
     public PlayerLocations Locations { get; }
 

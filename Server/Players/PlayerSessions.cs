@@ -4,7 +4,7 @@ using Quarrymoor.Server.Storage;
 namespace Quarrymoor.Server.Players;
 
 /// <summary>The players whose games are in memory. One that is not asked for makes room; its records are in the store.</summary>
-internal sealed class PlayerSessions(Store store, GameDefinitions definitions, string contentFolder, TimeProvider clock) : IDisposable
+internal sealed class PlayerSessions(Store store, GameDefinitions definitions, BackendOptions options) : IDisposable
 {
     private const int MostInMemory = 200;
     private readonly OrderedDictionary<string, PlayerSession> _sessions = [];
@@ -35,7 +35,7 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, s
     private PlayerSession Load(string player)
     {
         while (_sessions.Count >= MostInMemory) Forget(_sessions.GetAt(0).Key);
-        var session = new PlayerSession(player, store, definitions, contentFolder, clock.GetUtcNow().UtcDateTime);
+        var session = new PlayerSession(player, store, definitions, options);
         _sessions.Add(player, session);
         return session;
     }

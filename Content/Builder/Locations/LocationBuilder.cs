@@ -19,14 +19,12 @@ internal static class LocationBuilder
 {
     public static List<DrawnLocation> Read(IReadOnlyDictionary<string, string> sources, IReadOnlyList<TableFile> game, ItemNames items, Findings findings)
     {
-        var assets = game.First(t => t.Schema.Name == "combined_asset").Rows.Where(r => r["id"] is long)
-            .GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}").ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
+        var things = new GameThings(game);
         var drawn = new List<DrawnLocation>();
         foreach (var (id, text) in sources)
         {
             if (LocationPlan.Read(id, text, findings) is not { } plan) continue;
-            string theme = plan.Text("theme") ?? "terraces";
-            var tables = new LocationTables(plan, items, name => assets.TryGetValue($"{theme}/{name}", out var key) || assets.TryGetValue(name, out key) ? key : null, findings);
+            var tables = new LocationTables(plan, items, things, findings);
             tables.Build();
             var location = new DrawnLocation(plan, tables.All, tables.SavedNames);
             drawn.Add(location);

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using YamlDotNet.RepresentationModel;
+using static Quarrymoor.Model.Location.Definitions.LocationActionConditionTypeEnum;
 using static Quarrymoor.Model.Location.Definitions.LocationActionNameEnum;
 
 namespace Quarrymoor.Content.Builder.Locations;
@@ -54,7 +55,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         var words = on.AsText().Split(' ');
         var (what, whose) = (words[0], words.ElementAtOrDefault(1));
-        if (!Enum.TryParse<TriggerEventTypeEnum>(what, out _)) throw new UnreadableException(on, $"Unknown event \"{what}\".{Suggestion.For(what, Enum.GetNames<TriggerEventTypeEnum>())}");
+        Yaml.Word<TriggerEventTypeEnum>(on, what, "event");
         var (table, owner) = whose == null ? ("location_action_trigger", null)
             : Has("location_actor", whose) ? ("location_actor_action_trigger", "actor_id")
             : Has("location_trigger_area", whose) ? ("location_trigger_area_action_trigger", "trigger_area_id")
@@ -76,7 +77,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (!Enum.TryParse<LocationActionNameEnum>(words[0], out var name) || name == none) throw new FormatException($"Unknown action \"{words[0]}\".{Suggestion.For(words[0], Enum.GetNames<LocationActionNameEnum>())}");
+        var name = Yaml.Word<LocationActionNameEnum>(step, words[0], "action");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
         var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null), ("is_enabled", true));
@@ -120,25 +121,53 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
 
     // ---- conditions
 
-    /// <summary>"is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_quest_completed 2".</summary>
-    private int AddCondition(YamlNode asked)
+    /// <summary>What stands behind the name of a condition, column by column.</summary>
+    private static string[] ColumnsOf(LocationActionConditionTypeEnum type) => type switch
     {
-        var words = asked.AsText().Split(' ');
-        if (!Enum.TryParse<LocationActionConditionTypeEnum>(words[0], out var type))
-            throw new UnreadableException(asked, $"Unknown condition \"{words[0]}\".{Suggestion.For(words[0], Enum.GetNames<LocationActionConditionTypeEnum>())}");
+        is_actor_in_area => ["actor_id", "target_area_id"],
+        is_tile_in_area => ["tile_id", "target_area_id"],
+        is_drag_with_tags_in_area => ["tags", "target_area_id"],
+        is_actor_state_equal => ["actor_id", "actor_state_id"],
+        is_actor_speech_text_index_equal => ["actor_id", "speech_text_index"],
+        is_quest_completed => ["quest_id"],
+        is_quest_step_completed => ["quest_step_id"],
+        is_quest_objective_completed => ["quest_objective_id"],
+        is_counter_value_equal or is_counter_value_not_equal or is_counter_value_greater_than or is_counter_value_less_than or lever_enabled_counter_is_equal => ["tile_id", "counter"],
+        is_rotation_equal => ["tile_id", "rotation"],
+        is_combination_lock_unlocked_by => ["tile_id", "combination"],
+        _ => ["tile_id"],
+    };
+
+    /// <summary>"is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_player_material_amount_less_than 2 wool". A list holds when all of it does.</summary>
+    /// <param name="whole">the list that it stands in</param>
+    private int AddCondition(YamlNode asked, int whole = 0)
+    {
         int id = tables["location_action_condition"].Rows.Count + 1;
-        var row = tables["location_action_condition"].Add(asked.Line(), ("id", id), ("name", words[0]));
-        void Set(string column, object? value) { if (value != null) row.Set(column, value, asked.Line()); }
-        long? Number(int at) => words.Length > at && long.TryParse(words[at], out long number) ? number : null;
-        switch (type)
+        var row = tables["location_action_condition"].Add(asked.Line(), ("id", id), ("composite_condition_id", whole == 0 ? null : whole));
+        if (asked is not YamlScalarNode)
         {
-            case LocationActionConditionTypeEnum.lever_disabled_counter_is_equal: throw new UnreadableException(asked, "Nobody counts how often a lever was disabled.");
-            case LocationActionConditionTypeEnum.is_quest_completed: Set("quest_id", Number(1)); break;
-            case LocationActionConditionTypeEnum.is_actor_in_area: Set("actor_id", words[1]); Set("target_area_id", words[2]); break;
-            case LocationActionConditionTypeEnum.is_actor_state_equal: Set("actor_id", words[1]); Set("actor_state_id", words[2]); break;
-            case LocationActionConditionTypeEnum.is_tile_in_area: Set("tile_id", words[1]); Set("target_area_id", words[2]); break;
-            default: Set("tile_id", words[1]); Set("counter", Number(2)); break;
+            bool any = asked is YamlMappingNode map && map.Only("any").Get("any") != null;
+            row.Set("name", $"{(any ? or_composite : and_composite)}", asked.Line());
+            foreach (var part in (any ? asked.AsMap().Get("any") : asked).AsList()) AddCondition(part, id);
+            return id;
         }
+        var words = asked.AsText().Split(' ');
+        var type = Yaml.Word<LocationActionConditionTypeEnum>(asked, words[0], "condition");
+        if (type == lever_disabled_counter_is_equal) throw new UnreadableException(asked, "Nobody counts how often a lever was disabled.");
+        row.Set("name", words[0], asked.Line());
+        if (type is is_player_material_amount_less_than or is_player_material_amount_equal or is_player_material_amount_greater_than)
+        {
+            findings.Try(plan.File, asked.Line(), () =>
+            {
+                var item = items.One(string.Join(' ', words.Skip(1)));
+                row.Set("material_id", item.Value, asked.Line());
+                row.Set("material_amount", item.Amount, asked.Line());
+            });
+            return id;
+        }
+        string[] columns = ColumnsOf(type);
+        if (words.Length != columns.Length + 1) throw new UnreadableException(asked, $"{words[0]} is followed by {string.Join(" and ", columns)}.");
+        for (int i = 0; i < columns.Length; i++) tables["location_action_condition"].Fill(row, columns[i], words[i + 1], asked.Line(), items);
         return id;
     }
 }

@@ -9,16 +9,15 @@ internal sealed class LocationTables
 {
     private readonly LocationPlan _plan;
     private readonly ItemNames _items;
-    private readonly Func<string, (int Theme, int Id)?> _assets;
+    private readonly GameThings _game;
     private readonly Findings _findings;
     private readonly Dictionary<string, TableFile> _tables;
     /// <summary>Cells whose stones hide a find, with their lines; those that had their stone are gone.</summary>
     private readonly Dictionary<(int, int), int> _finds = [];
 
-    /// <param name="assets">the key of "Type/name" in the location's theme, or of "people/Actor/name"</param>
-    public LocationTables(LocationPlan plan, ItemNames items, Func<string, (int Theme, int Id)?> assets, Findings findings)
+    public LocationTables(LocationPlan plan, ItemNames items, GameThings game, Findings findings)
     {
-        (_plan, _items, _assets, _findings) = (plan, items, assets, findings);
+        (_plan, _items, _game, _findings) = (plan, items, game, findings);
         _tables = TableSchema.LocationDatabase.ToDictionary(t => t.Name, t => TableFile.Empty(t, plan.File, findings));
     }
 
@@ -43,6 +42,7 @@ internal sealed class LocationTables
             foreach (var row in rows.AsList()) there.Add(row, _items);
         });
         new LocationScripts(this, _plan, _items, _findings).Build();
+        CheckSolution();
         foreach (var table in All)
             if (table.Schema.Columns.Any(c => c.Name == "location_id"))
                 foreach (var row in table.Rows) row.Cells.TryAdd("location_id", (_plan.Id, row.Line));
@@ -55,11 +55,35 @@ internal sealed class LocationTables
 
     private void AddLocation()
     {
+        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
-        var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null };
+        var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null, Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
         _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5), ("size_z", _plan.Depth),
             ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)), ("unlit_preset", _plan.Text("mood") ?? "act1-day"));
+    }
+
+    /// <summary>"lever", "lever from 5 7", "block to 3 4", "lock dial 3416".</summary>
+    private SolutionTap Tap(YamlNode written)
+    {
+        var words = written.AsText().Split(' ', 3);
+        TileId Ground() => new(GroundAt(_plan.Cell(words[2], written)));
+        return words switch
+        {
+            [var name] => new(name),
+            [var name, "from", _] => new(name, From: Ground()),
+            [var name, "to", _] => new(name, To: Ground()),
+            [var name, "dial", var number] when int.TryParse(number, out int dial) => new(name, Dial: dial),
+            _ => throw new UnreadableException(written, $"\"{written}\" is no step of a solution: write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\"."),
+        };
+    }
+
+    private void CheckSolution()
+    {
+        var known = _tables["location_tile"].Rows.Concat(_tables["location_actor"].Rows).Select(r => $"{r["id"]}").ToHashSet();
+        foreach (var tap in _plan.Node("solution").AsList())
+            if (tap.AsText().Split(' ')[0] is var name && !known.Contains(name))
+                _findings.Error(_plan.File, tap.Line(), $"Nothing here is called \"{name}\".{Suggestion.For(name, SavedNames)}");
     }
 
     // ---- cells
@@ -127,7 +151,7 @@ internal sealed class LocationTables
     private string AddTileOf(YamlMappingNode thing, string kind, int x, int z, bool isAlone)
     {
         int line = thing.Line();
-        if (!Enum.TryParse<TileTypeEnum>(kind, out var type)) throw new FormatException($"There is no kind of tile \"{kind}\".{Suggestion.For(kind, Enum.GetNames<TileTypeEnum>())}");
+        var type = Yaml.Word<TileTypeEnum>(thing, kind, "kind of tile");
         string? name = thing.Text("name");
         string id = name != null && isAlone ? name : $"{name ?? kind.ToLowerInvariant()}{_plan.NameOf((x, z))}";
         var row = AddTile(line, x, z, id, type);
@@ -144,14 +168,15 @@ internal sealed class LocationTables
 
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap();
+        var thing = written.AsMap().Only("asset", "turn", "named");
         var (x, z) = _plan.Cell(cell, written);
         AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
     }
 
     private void AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null, string? actor = null)
     {
-        if (_assets(name) is not { } asset) { _findings.Error(_plan.File, line, $"There is no asset \"{name}\"."); return; }
+        var asset = (Theme: 0, Id: 0);
+        _findings.Try(_plan.File, line, () => asset = _game.Asset(_plan.Text("theme") ?? "terraces", name));
         _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"), ("asset_theme_id", asset.Theme), ("asset_def_id", asset.Id),
             ("x", (float)x), ("y", _plan.Height(x, z) * .01f), ("z", (float)z), ("grid_x", x), ("grid_y", _plan.Height(x, z)), ("grid_z", z),
             ("rotation_y", turn == null ? null : float.Parse(turn)), ("scale_x", 1f), ("scale_y", 1f), ("scale_z", 1f), ("tile", tile), ("actor_id", actor));
@@ -161,7 +186,7 @@ internal sealed class LocationTables
 
     private void AddActor(string name, YamlNode written)
     {
-        var actor = written.AsMap();
+        var actor = written.AsMap().Only("at", "turn", "type", "asset", "states");
         var (x, z) = actor.Get("at") is { } at ? _plan.Cell(at) : _plan.Cells('A').FirstOrDefault();
         string? first = null;
         foreach (var (state, words) in actor.Get("states").Parts())
@@ -169,19 +194,19 @@ internal sealed class LocationTables
             first ??= state;
             SavedNames.Add(state);
             var says = words.AsMap();
-            var row = _tables["location_actor_state"].Add(says.Line(), ("id", state), ("actor_id", name), ("payload", SpeechOf(says)));
-            _tables["location_actor_state"].Fill(row, says, _items, ["says", "emoticon", "npc"]);
+            var row = _tables["location_actor_state"].Add(says.Line(), ("id", state), ("actor_id", name), ("payload", SpeechOf(says, name)));
+            _tables["location_actor_state"].Fill(row, says, _items, ["says", "emoticon", "speaker"]);
             row.Texts.AddRange(says.Get("says").AsList().Select(t => (t.AsText(), t.Line())));
         }
         _tables["location_actor"].Add(actor.Line(), ("id", name), ("type", actor.Text("type") ?? "ghost"), ("start_position", GroundAt((x, z))), ("actor_is_active", true), ("default_state_id", first));
         AddAsset(actor.Line(), actor.Text("asset") ?? $"people/Actor/{name}", x, z, null, actor.Text("turn"), null, name);
     }
 
-    private static string SpeechOf(YamlMappingNode state)
+    /// <summary>Who speaks is called like the actor, unless the state names a speaker.</summary>
+    private string SpeechOf(YamlMappingNode state, string actor)
     {
-        var payload = new ActorStatePayload { EmoticonRaw = state.Text("emoticon") is { } icon ? (int)Enum.Parse<ActorEmoticon>(icon) : 0 };
-        int npc = int.Parse(state.Text("npc") ?? "0");
-        foreach (var line in state.Get("says").AsList()) payload.ActorStateSpeeches.Add(new() { LocaId = line.AsText(), NpcId = npc });
+        var payload = new ActorStatePayload { EmoticonRaw = (int)state.Get("emoticon").AsOneOf<ActorEmoticon>("emoticon") };
+        foreach (var line in state.Get("says").AsList()) payload.ActorStateSpeeches.Add(new() { LocaId = line.AsText(), NpcId = _game.Speaker(state.Text("speaker") ?? actor) });
         return Json.Write(payload);
     }
 
@@ -189,7 +214,7 @@ internal sealed class LocationTables
     private void AddArea(string name, YamlNode area)
     {
         _tables["location_trigger_area"].Add(area.Line(), ("id", name));
-        foreach (var cell in area.AsMap().Get("cells").AsList())
+        foreach (var cell in area.AsMap().Only("cells").Get("cells").AsList())
             _tables["location_trigger_area_x_tile"].Add(cell.Line(), ("tile_id", GroundAt(_plan.Cell(cell))), ("trigger_area_id", name));
     }
 }

@@ -35,6 +35,6 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
     private void Add(string table, string id, string column, YamlNode value)
     {
         var row = tables[table].Add(value.Line(), ("id", id));
-        tables[table].Fill(row, new YamlMappingNode(new YamlScalarNode(column), value), items, []);
+        tables[table].Fill(row, column, value, value.Line(), items);
     }
 }

@@ -48,6 +48,7 @@ internal sealed class ActorStartTalkToCommand() : OfActorCommandBase<ActorStartT
     {
         MoveAlong(location, input.LocationActorDefinitionId, input.Path);
         actor.SetIsTalkToActorStarted(true, input.TalkedToLocationActorDefinitionId);
+        Context.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(true, input.LocationActorDefinitionId, input.TalkedToLocationActorDefinitionId));
     }
 }
 
@@ -59,6 +60,7 @@ internal sealed class ActorFinishTalkToCommand() : OfActorCommandBase<ActorFinis
     {
         MoveAlong(location, input.LocationActorDefinitionId, input.Path);
         actor.SetIsTalkToActorStarted(false, input.TalkedToLocationActorDefinitionId);
+        Context.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, input.LocationActorDefinitionId, input.TalkedToLocationActorDefinitionId));
     }
 }
 

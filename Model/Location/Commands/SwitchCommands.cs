@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -92,8 +93,7 @@ internal abstract class EntranceUseCommandBase<TInput> : LocationMoveBaseCommand
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         var entrance = DefinitionOf(location, input);
-        Context.MapModel.DiscoverIslandOf(entrance.TargetLocationId!);
-        Context.PlayerModel.SetLocationId(entrance.TargetLocationId!, entrance.EntranceTileId);
+        Arrival.Enter(Context, entrance.TargetLocationId!, entrance.EntranceTileId);
     }
 }
 

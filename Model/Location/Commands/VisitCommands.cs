@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -30,7 +31,7 @@ internal sealed class VisitLocationCommand : CommandBase<GameModelContext, Visit
     protected override ICommandOutputData Execute(VisitLocationInput data)
     {
         Context.LocationsModel.GetLocationModel(data.LocationDefinitionId)?.ResetPresentationModel();
-        Context.PlayerModel.SetLocationId(data.LocationDefinitionId, null);
+        Arrival.Enter(Context, data.LocationDefinitionId, null);
         return CommandOutput.Ok;
     }
 }

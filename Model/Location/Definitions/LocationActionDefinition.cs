@@ -13,7 +13,7 @@ public sealed class LocationActionDefinition : SQLiteTable
     [Column("id", Key = true)] public string Id { get; internal set; } = "";
     [Column("location_id")] public string LocationIdRaw { get; internal set; } = "";
     /// <summary>0: none.</summary>
-    [Column("condition_id")] public int ConditionId { get; internal set; }
+    [Column("condition_id", Refers = typeof(LocationActionConditionDefinition))] public int ConditionId { get; internal set; }
     [Column("name")] public string? NameString { get; internal set; }
     [Column("is_enabled")] public bool IsEnabled { get; internal set; }
     /// <summary>0: as often as it is asked for.</summary>
@@ -23,10 +23,10 @@ public sealed class LocationActionDefinition : SQLiteTable
     [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
     [Column("actor_id")] public string? ActorIdRaw { get; internal set; }
     [Column("destination_tile_id")] public string? DestinationTileIdRaw { get; internal set; }
-    [Column("decoration_states")] public string? DecorationStatesRaw { get; internal set; }
+    [Column("decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DecorationStatesRaw { get; internal set; }
     [Column("actor_state_id")] public string? ActorStateIdRaw { get; internal set; }
-    [Column("action_id")] public string? ActionIdRaw { get; internal set; }
-    [Column("action_ids")] public string? ActionIdsRaw { get; internal set; }
+    [Column("action_id", Refers = typeof(LocationActionDefinition))] public string? ActionIdRaw { get; internal set; }
+    [Column("action_ids", Refers = typeof(LocationActionDefinition))] public string? ActionIdsRaw { get; internal set; }
     [Column("delays")] public string? DelaysRaw { get; internal set; }
     [Column("sequence")] public string? SequenceRaw { get; internal set; }
     [Column("height")] public int Height { get; internal set; }
@@ -93,7 +93,7 @@ public sealed class LocationActionConditionDefinition : SQLiteTable
     [Column("quest_id")] public int QuestIdRaw { get; internal set; }
     [Column("quest_step_id")] public int QuestStepIdRaw { get; internal set; }
     [Column("quest_objective_id")] public int QuestObjectiveIdRaw { get; internal set; }
-    [Column("material_id")] public int MaterialId { get; internal set; }
+    [Column("material_id", Refers = typeof(MaterialDefinition))] public int MaterialId { get; internal set; }
     [Column("material_amount")] public int MaterialAmount { get; internal set; }
     [Column("rotation")] public string? RotationRaw { get; internal set; }
     [Column("combination")] public int Combination { get; internal set; }

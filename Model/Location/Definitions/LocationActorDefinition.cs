@@ -15,7 +15,7 @@ public sealed class LocationActorDefinition : SQLiteTable
     [Column("type")] public string? TypeString { get; internal set; }
     [Column("start_position")] public string? StartTileIdRaw { get; internal set; }
     [Column("actor_is_active")] public bool IsActive { get; internal set; }
-    [Column("default_state_id")] public string? DefaultStateId { get; internal set; }
+    [Column("default_state_id", Refers = typeof(LocationActorStateDefinition))] public string? DefaultStateId { get; internal set; }
 
     public ActorId Id => field ??= new(IdRaw);
     public LocationId LocationId => field ??= new(LocationIdRaw);

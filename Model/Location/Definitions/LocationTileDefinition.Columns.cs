@@ -12,20 +12,20 @@ public sealed partial class LocationTileDefinition
     [Column("position_x")] public int PositionX { get; internal set; }
     [Column("position_y")] public int PositionY { get; internal set; }
     [Column("position_z")] public int PositionZ { get; internal set; }
-    [Column("defined_loot")] public string? DefinedLootRaw { get; internal set; }
-    [Column("dynamic_loot")] public string? DynamicLootRaw { get; internal set; }
-    [Column("defined_interaction_price")] public string? DefinedInteractionPriceRaw { get; internal set; }
-    [Column("dynamic_interaction_price")] public string? DynamicInteractionPriceRaw { get; internal set; }
+    [Column("defined_loot", Refers = typeof(LootDefinition))] public string? DefinedLootRaw { get; internal set; }
+    [Column("dynamic_loot", Refers = typeof(LocationLootDefinition))] public string? DynamicLootRaw { get; internal set; }
+    [Column("defined_interaction_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedInteractionPriceRaw { get; internal set; }
+    [Column("dynamic_interaction_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicInteractionPriceRaw { get; internal set; }
     [Column("initial_position")] public string? InitialPosition { get; internal set; }
     [Column("draggable")] public bool Draggable { get; internal set; }
     [Column("rotatable")] public bool Rotatable { get; internal set; }
     [Column("initial_rotation")] public string? InitialRotationRaw { get; internal set; }
-    [Column("left_light_color_id")] public int LaserLeftColorId { get; internal set; }
-    [Column("front_light_color_id")] public int LaserFrontColorId { get; internal set; }
-    [Column("right_light_color_id")] public int LaserRightColorId { get; internal set; }
-    [Column("back_light_color_id")] public int LaserBackColorId { get; internal set; }
-    [Column("from_light_color_ids")] public string? LaserFromColorIdsRaw { get; internal set; }
-    [Column("to_light_color_ids")] public string? LaserToColorIdsRaw { get; internal set; }
+    [Column("left_light_color_id", Refers = typeof(LaserLightColorDefinition))] public int LaserLeftColorId { get; internal set; }
+    [Column("front_light_color_id", Refers = typeof(LaserLightColorDefinition))] public int LaserFrontColorId { get; internal set; }
+    [Column("right_light_color_id", Refers = typeof(LaserLightColorDefinition))] public int LaserRightColorId { get; internal set; }
+    [Column("back_light_color_id", Refers = typeof(LaserLightColorDefinition))] public int LaserBackColorId { get; internal set; }
+    [Column("from_light_color_ids", Refers = typeof(LaserLightColorDefinition))] public string? LaserFromColorIdsRaw { get; internal set; }
+    [Column("to_light_color_ids", Refers = typeof(LaserLightColorDefinition))] public string? LaserToColorIdsRaw { get; internal set; }
     [Column("target_location_id")] public string? TargetLocationIdRaw { get; internal set; }
     [Column("entrance_id")] public string? EntranceTileIdRaw { get; internal set; }
     [Column("visit_tile_id")] public string? VisitTileIdRaw { get; internal set; }
@@ -45,13 +45,13 @@ public sealed partial class LocationTileDefinition
     [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
     [Column("vision_type")] public string? VisionTypeRaw { get; internal set; }
     [Column("is_enabled")] public bool IsEnabled { get; internal set; }
-    [Column("default_decoration_states")] public string? DefaultDecorationStatesRaw { get; internal set; }
-    [Column("defined_price")] public string? DefinedPriceRaw { get; internal set; }
-    [Column("dynamic_price")] public string? DynamicPriceRaw { get; internal set; }
-    [Column("defined_unlock_price")] public string? DefinedUnlockPriceRaw { get; internal set; }
-    [Column("dynamic_unlock_price")] public string? DynamicUnlockPriceRaw { get; internal set; }
-    [Column("defined_unlock_requirement")] public string? DefinedUnlockRequirementRaw { get; internal set; }
-    [Column("dynamic_unlock_requirement")] public string? DynamicUnlockRequirementRaw { get; internal set; }
+    [Column("default_decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DefaultDecorationStatesRaw { get; internal set; }
+    [Column("defined_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedPriceRaw { get; internal set; }
+    [Column("dynamic_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicPriceRaw { get; internal set; }
+    [Column("defined_unlock_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedUnlockPriceRaw { get; internal set; }
+    [Column("dynamic_unlock_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicUnlockPriceRaw { get; internal set; }
+    [Column("defined_unlock_requirement", Refers = typeof(InteractionPriceDefinition))] public string? DefinedUnlockRequirementRaw { get; internal set; }
+    [Column("dynamic_unlock_requirement", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicUnlockRequirementRaw { get; internal set; }
     [Column("payload")] public string? Payload { get; internal set; }
     [Column("is_included_in_progress")] public bool IsIncludedInProgress { get; internal set; }
     [Column("artifact_part_id")] public int ArtifactPartIdRaw { get; internal set; }

@@ -10,7 +10,7 @@ public abstract class ActionTriggerDefinition : SQLiteTable
     /// <summary>The order among those that answer the same event.</summary>
     [Column("trigger_id")] public long TriggerId { get; internal set; }
     [Column("event")] public string? EventRaw { get; internal set; }
-    [Column("actions")] public string? ActionsRaw { get; internal set; }
+    [Column("actions", Refers = typeof(LocationActionDefinition))] public string? ActionsRaw { get; internal set; }
     [Column("delays")] public string? DelaysRaw { get; internal set; }
     [Column("sequence")] public string? SequenceRaw { get; internal set; }
 

@@ -27,13 +27,14 @@ public sealed class BackendTests
         {
             Assert.Equal((1, true), (client.Model.PlayerModelReadOnly.Level, client.Model.PlayerModelReadOnly.IsFirstLogin));
             Assert.True(client.Run(new ChangeLanguageInput("DE")));
-            Assert.True(client.Run(new MapIslandUnlockInput(new(1))));
-            Assert.True(client.Run(new QuestAcceptInput(new(1))));
-            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(1)), CommandProcessorType.Client));
-            Assert.True(client.Run(new QuestStepCompleteInput(new(1))));
-            Assert.True(client.Model.Process(new QuestObjectiveCompleteInput(new(2)), CommandProcessorType.Client));       // there was wool once, now there is none
-            Assert.True(client.Run(new QuestStepCompleteInput(new(2))));
+            var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+            client.Run(new VisitLocationInput(yard));
+            client.Arrive();
+            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
+            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));            // two tufts of wool: what Maud wants
+            client.Settle();
+            Assert.True(client.Model.QuestsModelReadOnly.IsQuestCompleted(new(1)));
             client.LogUntilItHasArrived("a line for the makers");
             Assert.Empty(client.Errors);
             records = client.Records();
@@ -86,6 +87,10 @@ public sealed class BackendTests
             var back = client.Arrive();
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
             Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever, which this client did not run
+            Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));     // whoever walks on before a quest is done plays on without one
+            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
+            client.Settle();
+            Assert.Equal(2, client.Model.QuestsModelReadOnly.GetActiveQuest()?.GetDefinition()!.Id.Id);     // and then finds the next one begun
             var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
             using (theirs) foreach (var (name, json) in theirs.Records()) if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
         }

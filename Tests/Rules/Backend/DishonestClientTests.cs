@@ -109,6 +109,24 @@ public sealed class DishonestClientTests
         Assert.Equal(mine, await LogIn("mine"));
     }
 
+    /// <summary>Quests are done one after the other, and the map leads only where they have led already.</summary>
+    [Fact]
+    public async Task TheStoryCannotBeSkipped()
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        client.Run(new VisitLocationInput(new("gatehouseyard")));
+        client.Settle();
+        object[] commands = [.. new (string, object)[]
+        {
+            ("QuestStep:Complete", new { QuestStepDefinitionId = 1 }), ("QuestStep:Complete", new { QuestStepDefinitionId = 2 }), ("Quest:ClaimCompletedRewards", new { QuestDefinitionId = 1 }),
+            ("Quest:Accept", new { QuestDefinitionId = 2 }), ("MapIsland:Unlock", new { MapIslandDefinitionId = 2 }), ("Location:Visit", new { LocationDefinitionId = "heathersteps" }),
+        }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 })];
+        Assert.Equal(0, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands }))));
+        Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
+    }
+
     [Fact]
     public async Task NonsenseHurtsNobodyAndNothingGivesTwice()
     {

@@ -28,16 +28,18 @@ public sealed class LocationPlanTests : IDisposable
           1 2: { asset: Furniture/bench }
         actors:
           player: { type: player, asset: people/Actor/surveyor }
-          maud: { at: 2 2, states: { waiting: { npc: 1, says: [YARD_MAUD_1] }, pleased: { npc: 1, says: [YARD_MAUD_2] } } }
+          maud: { at: 2 2, states: { waiting: { says: [YARD_MAUD_1] }, pleased: { says: [YARD_MAUD_2] } } }
         areas:
           corner: { cells: [3 1] }
         scripts:
           - on: LeverWasEnabled lever
+            sequence: parallel
             do: [open_door gate]
           - name: greeting
             on: TriggerAreaWasEntered corner
             once: true
             do: [set_actor_state maud pleased]
+        solution: [lever from 2 1, stone3x2, out]
 
         """;
 
@@ -116,6 +118,16 @@ public sealed class LocationPlanTests : IDisposable
         { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
         { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
         { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+        { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
+        { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
+        { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
+        { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
+        { "#L..3#", "#L..8#", "interaction_price has no row 8." },
+        { "loot: 101", "loot: 991", "loot has no row 991." },
+        { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
+        { "maud: { at", "maude: { at", "Nobody is called \"maude\". Did you mean maud?" },
+        { "    once: true", "    if: is_rotation_equal lever", "is_rotation_equal is followed by tile_id and rotation." },
+        { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
         { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
     };
 

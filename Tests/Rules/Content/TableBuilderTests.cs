@@ -12,12 +12,12 @@ public sealed class TableBuilderTests : IDisposable
 
     public void Dispose() => File.Delete(_file);
 
-    private List<Finding> Build(Action<Dictionary<string, string>>? change = null)
+    private List<Finding> Build(Action<Dictionary<string, string>>? change = null, Dictionary<string, string>? locations = null)
     {
         var sources = ContentSources.Tables();
         change?.Invoke(sources);
         var findings = new Findings();
-        TableBuilder.Build(sources, ContentSources.Addresses(findings), _file, findings);
+        TableBuilder.Build(sources, ContentSources.Addresses(findings), _file, findings, locations);
         return [.. findings.All.Where(f => !f.IsWarning)];
     }
 
@@ -37,7 +37,7 @@ public sealed class TableBuilderTests : IDisposable
 
     public static TheoryData<string, string, string> Broken => new()
     {
-        { "material", "- { id: 1, colour: red }", "material has no column \"colour\"." },
+        { "material", "- { id: 1, colour: red }", "Unknown word \"colour\". Did you mean color?" },
         { "material", "- { name: stray }", "The row has no id." },
         { "material", "- { id: 2, name: again }", "2 stands here twice." },
         { "material", "- { id: many }", "id: \"many\" is no whole number." },
@@ -52,7 +52,7 @@ public sealed class TableBuilderTests : IDisposable
         { "player_level", "- { level: 21, xp: 1, reward: 5 shells }", "rewards: Nothing is named \"shells\"." },
         { "loot", "- { id: 900, reward: 5-3 coins }", "rewards: \"5-3\" is an empty range." },
         { "loot", "- { id: 900, reward: \"1: 1 coin | 9: 1 gem\" }", "rewards: A weight is 2 or more: the last unit is never drawn." },
-        { "quest_step", "- { id: 900, quest_id: 77 }", "quest_id: there is no quest 77." },
+        { "quest_step", "- { id: 900, quest_id: 77 }", "quest has no row 77." },
         { "quest", "- { id: 900, quest_line_id: 1, reward: 1 coin }", "quest 900 has no step." },
         { "quest_objective", "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }", "Type cannot be read: Requested value 'Talk' was not found." },
         { "facility_building_slot", "- { id: 1, type: regen }", "facility_building_slot 1 has no price." },
@@ -60,6 +60,11 @@ public sealed class TableBuilderTests : IDisposable
         { "location_replace", "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }", "The replacements run in a circle." },
         { "ui_lock", "- { id: Big, name: energy_bar, condition: none }", "The id Big has more than lower-case letters, digits and lines." },
         { "language", "- { id: cs, loca_key: LANGUAGE_EN }", "The language cs has no texts." },
+        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_NOWHERE }", "The text LOCATION_NOWHERE is missing in de and en." },
+        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_PUMP }", "No island is called \"gatehaus\". Did you mean gatehouse?" },
+        { "quest_objective", "- { id: 900, quest_step_id: 1, type: talk, actor_ids: [mand] }", "Nobody is called \"mand\". Did you mean maud?" },
+        { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
+        { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
         { "quest_line", "- { id: 1, [ }", "" },
     };
 
@@ -76,6 +81,9 @@ public sealed class TableBuilderTests : IDisposable
         Assert.Contains(found, f => f.File == $"Content/tables/{table}.yaml" && f.Line >= line && f.Text.Contains(finding));
         Assert.Equal(before, File.ReadAllText(_file));
     }
+
+    [Theory, InlineData("material"), InlineData("spirit"), InlineData("quest"), InlineData("npc_emotion"), InlineData("combined_asset")]
+    public void OneTableThatCannotBeReadIsOneFinding(string table) => Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
 
     [Fact]
     public void FindsWhatIsMissingAllAtOnce()

@@ -50,7 +50,7 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
         Assert.False(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));   // the key is gone
         Use(5, 12);
         Assert.Equal("countinghouse", _moor.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id);
-        Assert.Equal([2, 3], _moor.Model.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Select(i => i.MapIslandDefinitionId.Id));      // found on foot
+        Assert.Equal([1, 2, 3], _moor.Model.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Select(i => i.MapIslandDefinitionId.Id));      // found on foot
 
         output.WriteLine(_story.ToString());
         Assert.Contains("Location:DestroyTile: {\"LocationDefinitionId\":\"gatehouseyard\",\"TileDefinitionId\":\"stone4x1\",\"Path\":{\"TileDefinitionIds\":[]},\"LocationActorDefinitionId\":\"player\"}", _moor.Sent);

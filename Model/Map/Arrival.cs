@@ -1,0 +1,18 @@
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Map;
+
+/// <summary>
+/// However somebody comes to a place, through a gate, by the map or at the start of the game: its island is found, so that whatever is
+/// done there counts, and its quest begins and is followed, if the one before it is done.
+/// </summary>
+internal static class Arrival
+{
+    /// <param name="entrance">none: where the player stood, or where the place begins</param>
+    public static void Enter(GameModelContext context, LocationId id, TileId? entrance)
+    {
+        context.MapModel.DiscoverIslandOf(id);
+        context.QuestsModel.BeginQuestOf(id);
+        context.PlayerModel.SetLocationId(id, entrance);
+    }
+}
