@@ -89,8 +89,8 @@ public abstract class SequenceNodeAnimGraphBase(GraphController? controller, str
     {
         var graph = dataKey == null ? controller : data.Get<GraphController>(dataKey) ?? data.Get<Transform>(dataKey)?.Object.Get<GraphController>();
         if (graph.Alive()) return Run(graph, data);
-        sequences.Host.Log.Error($"The animation of {GetType().Name} was not found: {dataKey}");
-        return Enumerable.Empty<Wait>().GetEnumerator();
+        if (graph == null) sequences.Host.Log.Error($"The animation of {GetType().Name} was not found: {dataKey}");
+        return Enumerable.Empty<Wait>().GetEnumerator();           // or it has gone meanwhile
     }
 
     protected abstract IEnumerator<Wait> Run(GraphController graph, SequenceData data);
