@@ -32,6 +32,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     {
         var banner = data.Get<Banner>(Shown)!;
         _tapped = banner.Tapped;
+        Get<Image>()!.Catches = _tapped != null;                        // else whoever taps means the world behind it
         LocalizationBehaviour.Handle(Title, banner.TitleKey);
         LocalizationBehaviour.Handle(Text, banner.TextKey);
         foreach (var old in Pictures.Children.ToArray()) old.Destroy();
