@@ -14,7 +14,7 @@ namespace Quarrymoor.Ui.Hud;
 /// <param name="Tapped">leads on</param>
 public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Picture> Pictures, Action? Tapped = null);
 
-/// <summary>A notice that comes down from the upper edge, is read, and goes. Several wait for one another, and for whatever covers the world.</summary>
+/// <summary>A notice that comes in below the name of the place, is read, and goes. Several wait for one another, and for whatever covers the world.</summary>
 public sealed class BannerBehaviour : SequenceTargetBehaviour
 {
     private const string Shown = "Banner";
@@ -59,7 +59,7 @@ public static class BannerPieces
     public static BannerBehaviour Banner(this UiBuilder ui)
     {
         BannerBehaviour banner = null!;
-        var card = ui.Piece("card", Place.Top(96, 480, 84), b =>
+        var card = ui.Piece("card", Place.TopRight(12, 94, 380, 84), b =>
         {
             b.Object.Add<Group>(g => g.Alpha = 0);
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");

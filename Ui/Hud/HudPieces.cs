@@ -88,6 +88,6 @@ public static class HudPieces
         ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 80, 80), t => t.TargetType = LootFloatTargetType.ALL);
         for (int i = 0; i < Counters.Length; i++)
             ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
-        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 96, 0, 56), isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
+        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 192, 0, 56), isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
     }
 }

@@ -42,7 +42,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
-        QuestStepHolder.RebuildUI();
+        QuestStepHolder.Object.Active = true;
     }
 
     protected override void OnDisable()

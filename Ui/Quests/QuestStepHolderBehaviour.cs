@@ -40,8 +40,9 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         foreach (var old in _questObjectiveInstances) old.Object.Destroy();
         _questObjectiveInstances.Clear();
         var step = Quests.GetActiveQuest()?.GetActiveQuestStepId() is { } id ? Quests.GetQuestStep(id) : null;
-        Object.Active = step?.HasObjectivesCompleted() == false;
-        if (Object.Active) BuildQuestStep(step!);
+        if (step?.HasObjectivesCompleted() != false) Object.Active = false;
+        else if (Object.Active) BuildQuestStep(step);
+        else Object.Active = true;                                    // and builds it with that
     }
 
     private void BuildQuestStep(IReadOnlyQuestStepModel step)
