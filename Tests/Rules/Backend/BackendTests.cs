@@ -34,6 +34,8 @@ public sealed class BackendTests
             client.Settle();
             Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));            // two tufts of wool: what Maud wants
             client.Settle();
+            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
+            client.Settle();
             Assert.True(client.Model.QuestsModelReadOnly.IsQuestCompleted(new(1)));
             client.LogUntilItHasArrived("a line for the makers");
             Assert.Empty(client.Errors);
@@ -88,8 +90,11 @@ public sealed class BackendTests
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
             Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever, which this client did not run
             Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));     // whoever walks on before a quest is done plays on without one
-            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
-            client.Settle();
+            for (int talk = 0; talk < 2; talk++)
+            {
+                Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
+                client.Settle();
+            }
             Assert.Equal(2, client.Model.QuestsModelReadOnly.GetActiveQuest()?.GetDefinition()!.Id.Id);     // and then finds the next one begun
             var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
             using (theirs) foreach (var (name, json) in theirs.Records()) if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
