@@ -1,14 +1,11 @@
 using Quarrymoor.Engine;
-using Quarrymoor.Model;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
-using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
-using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
-using Quarrymoor.World.Popups;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Quests;
@@ -21,6 +18,8 @@ public sealed class QuestPanelTests
 
     private static void Gain(Playing game, int material, int amount) =>
         ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly).AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP, new(new System.Numerics.Vector3(5, 0, 5), isWorldPosition: true));
+
+    private static void HearMaudOut(Playing game) => game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
 
     /// <summary>Finds count when they have come to the bag; the finished quest pays once, and its reward brings the next level.</summary>
     [Fact]
@@ -42,6 +41,8 @@ public sealed class QuestPanelTests
         game.Presentation.PopupManager.CloseAll();
         Gain(game, 101, 1);
         Gain(game, (int)MaterialIdEnum.XP, 10);
+        game.Run.RunUntil(() => Asked(game) == "Heather wool done, Talk to Maud 0/1");
+        HearMaudOut(game);
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         game.Run.Run(2);
         int coins = Has(MaterialIdEnum.COINS), fame = Has(MaterialIdEnum.FAME);
@@ -69,6 +70,8 @@ public sealed class QuestPanelTests
         game.Enter();
         game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
         Gain(game, 101, 2);
+        game.Run.Run(.5);
+        HearMaudOut(game);
         game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
         game.Run.Run(1);
         int before = game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
