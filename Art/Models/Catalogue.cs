@@ -33,6 +33,7 @@ public static class Catalogue
         ["Nature"] = ["tree", "fern"],
         ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale"],
         ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup"],
+        ["Sign"] = ["circleabove", "triangleabove", "circlebelow", "trianglebelow"],
         ["Building"] = ["gatehouse", "lanternarch", "kiln", "lift", "compass", "column", "pennant", "pipe", "grate"],
     };
 
