@@ -41,6 +41,7 @@ public partial interface IReadOnlyLocationModel
     bool ProcessLockSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
     bool ProcessEntranceActivateCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
     bool ProcessEntranceDeactivateCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
+    bool ProcessVisionCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isEnabled);
 
     // actors and actions
     bool ProcessActorActivateCommand(GameModelContext.CommandProcessorType processor, ActorId actorId);
@@ -50,6 +51,8 @@ public partial interface IReadOnlyLocationModel
     bool ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType processor, string actionId);
     bool ProcessActionsEnableDisableCommand(GameModelContext.CommandProcessorType processor, List<string> actionIds, bool enable);
     bool ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType processor, GridPosition target, ActorId actorId, bool teleport);
+    /// <summary>Somebody has gone this way, cell by cell.</summary>
+    bool ProcessWalkCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> way, ActorId actorId);
     bool ProcessStartTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor);
     bool ProcessFinishTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor);
 }
@@ -81,6 +84,7 @@ public sealed partial class LocationModel
     public bool ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new PremiumChestClaimLootCommandInput(LocationDefinitionId, tileId));
     public bool ProcessClaimPremiumChestLootWithVideoAdCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new PremiumChestClaimLootWithVideoAdCommandInput(LocationDefinitionId, tileId));
     public bool ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new DoorSwitchInput(LocationDefinitionId, tileId));
+    public bool ProcessVisionCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isEnabled) => Process(processor, new VisionSetInput(LocationDefinitionId, tileId, isEnabled));
     public bool ProcessLeverSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new LeverSwitchInput(LocationDefinitionId, tileId));
     public bool ProcessLockCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new LockInput(LocationDefinitionId, tileId));
     public bool ProcessUnlockCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new UnlockInput(LocationDefinitionId, tileId));
@@ -102,6 +106,13 @@ public sealed partial class LocationModel
         // whoever has just been put there is in the areas of that cell from now on all the same
         if (PositionOf(actorId).IsSameCell(target)) GetActorModel(actorId)?.ReplaceTriggerAreas(Definitions.GetTile(target).TriggerAreaIds);
         return false;
+    }
+
+    public bool ProcessWalkCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> way, ActorId actorId)
+    {
+        var start = PositionOf(actorId);
+        var path = TransformPositionPathToDefinitionPath(way.SkipWhile(c => c.IsSameCell(start)));
+        return path.Count > 0 && Process(processor, new MoveToPositionInput(LocationDefinitionId, new(path), actorId));
     }
 
     public bool ProcessStartTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor) =>

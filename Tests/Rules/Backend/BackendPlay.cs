@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
@@ -24,7 +25,8 @@ internal sealed class TestBackend : IAsyncDisposable
         var tables = ContentSources.Tables();
         tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
         var locations = ContentSources.Locations();
-        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }");   // Maud's place
+        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: {}\n  B: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }").Replace("\"\".........\"", "\"\"...B.....\"");
+        locations["heathersteps"] = locations["heathersteps"].Replace("wheel: { cells: [", "wheel: { cells: [4 3, ");              // nearer to where one comes in
         TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, locations);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
@@ -34,17 +36,31 @@ internal sealed class TestBackend : IAsyncDisposable
     public bool IsShared { get; init; }
 
     /// <summary>What is written about the game, as this backend reads it.</summary>
-    public string ContentFolder { get; set; } = Content.Value;
+    public string ContentFolder { get; private set; } = Content.Value;
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared });
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock });
 
     public async Task Restart()
     {
         await Server.DisposeAsync();
         await Start();
+    }
+
+    /// <summary>Reads a copy of the content from now on, after it was changed.</summary>
+    public void ChangeContent(string sql)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Folder, "content")).FullName;
+        foreach (string file in Directory.GetFiles(Content.Value)) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+        ContentFolder = folder;
     }
 
     public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(Folder, "notes", name + ".jsonl"));

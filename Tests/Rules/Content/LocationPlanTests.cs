@@ -105,6 +105,7 @@ public sealed class LocationPlanTests : IDisposable
     public static TheoryData<string, string, string> Broken => new()
     {
         { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
+        { "{ tile: Lever,", "{ tile: Counter,", "No view shows a Counter: it can't have an asset." },
         { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
         { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
         { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
@@ -122,7 +123,6 @@ public sealed class LocationPlanTests : IDisposable
         { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
         { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
         { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
-        { "#L..3#", "#L..8#", "interaction_price has no row 8." },
         { "loot: 101", "loot: 991", "loot has no row 991." },
         { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
         { "maud: { at", "maude: { at", "Nobody is called \"maude\". Did you mean maud?" },

@@ -10,7 +10,7 @@ using Quarrymoor.World.Location.Rig;
 namespace Quarrymoor.World.Location;
 
 /// <summary>What the actions of a location see of the screen. What they take of it belongs to the place and goes with it.</summary>
-internal sealed class LocationStage : ILocationStage, ILocationCamera
+internal sealed class LocationStage : ILocationStage, ILocationCamera, ILocationVision
 {
     private readonly PresentationContext _context;
     private readonly PlacePopups _popups;
@@ -31,6 +31,7 @@ internal sealed class LocationStage : ILocationStage, ILocationCamera
     public ILocationPopups Popups => _popups;
     public ILocationControls Controls => _controls;
     public ILocationCamera Camera => this;
+    public ILocationVision Vision => this;
 
     public bool IsTiltedOnDrag => _context.SettingsManager.IsCameraTiltOnDragEnabled;
     public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
@@ -43,6 +44,8 @@ internal sealed class LocationStage : ILocationStage, ILocationCamera
         var footing = _context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.FootingAt(at.Position) ?? Footing.Stone;
         _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()), at.Position);
     }
+
+    public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
 
     public void Update(float delta)
     {
