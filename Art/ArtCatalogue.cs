@@ -33,7 +33,7 @@ public static class ArtCatalogue
         host.Get<Assets>().Add(address => address.Split('/', 3) is ["Sprites", _, var named] ? host.Get<Canvases>().Atlas?.Find(named) : null);
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
-        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph }) host.Get<Assets>().Add(graph.Address, () => graph);
+        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph, Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp, Animations.MomentAnimations.QuestCompleted }) host.Get<Assets>().Add(graph.Address, () => graph);
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);

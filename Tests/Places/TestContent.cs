@@ -26,7 +26,6 @@ public static class TestContent
         var tables = ContentSources.Tables();
         tables["game_start"] = $$"""- { id: 1, initial_location: {{Yard}}, reward: "60 energy, 20 coins, 5 gems" }""";
         tables["map_location"] = $"- {{ id: 1, location_id: {Yard}, map_id: 1 }}\n- {{ id: 2, location_id: {Moor}, map_id: 2 }}\n";
-        tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");      // the first step up is free, so that a test can take it
         return tables;
     }
 
@@ -50,8 +49,9 @@ public static class TestContent
         Directory.CreateDirectory(Path.Combine(folder, "texts"));
         foreach (string game in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
             File.WriteAllText(Path.Combine(folder, "texts", Path.GetFileName(game)), File.ReadAllText(game) + "\n" + File.ReadAllText(TextsOf(Path.GetFileNameWithoutExtension(game))));
-        foreach (string picture in Directory.EnumerateFiles(ContentSources.Built, "atlas*")) File.CreateSymbolicLink(Path.Combine(folder, Path.GetFileName(picture)), picture);
-        Directory.CreateSymbolicLink(Path.Combine(folder, "sounds"), Path.Combine(ContentSources.Built, "sounds"));
+        // pictures, sounds, lights: whatever else the game has
+        foreach (var part in new DirectoryInfo(ContentSources.Built).EnumerateFileSystemInfos())
+            if (part.Name != "texts" && part.Extension != ".sqlite") File.CreateSymbolicLink(Path.Combine(folder, part.Name), part.FullName);
         return folder;
     }
 }

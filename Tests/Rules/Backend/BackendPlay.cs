@@ -18,17 +18,28 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>The real backend on a free port, over a folder of its own.</summary>
 internal sealed class TestBackend : IAsyncDisposable
 {
+    /// <summary>The first step up is free, so that a test can take it.</summary>
+    private static readonly Lazy<string> Content = new(() =>
+    {
+        string folder = Directory.CreateTempSubdirectory("quarrymoor-content-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        Copy(TestContent.Folder, folder, "UPDATE player_level SET xp = 0 WHERE level = 2");
+        return folder;
+    });
+
     public string Folder { get; } = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
     public bool IsShared { get; init; }
 
     /// <summary>What is written about the game, as this backend reads it.</summary>
-    public string ContentFolder { get; private set; } = TestContent.Folder;
+    public string ContentFolder { get; private set; } = Content.Value;
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+    /// <summary>The same draws in every run.</summary>
+    public Func<int, int> Draw { get; init; } = new Random(1).Next;
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
-    public static string Database => TestContent.Database;
+    public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock });
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock, Draw = Draw });
 
     public async Task Restart()
     {
@@ -40,13 +51,18 @@ internal sealed class TestBackend : IAsyncDisposable
     public void ChangeContent(string sql)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Folder, "content")).FullName;
-        foreach (string file in Directory.GetFiles(TestContent.Folder)) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Copy(Content.Value, folder, sql);
+        ContentFolder = folder;
+    }
+
+    private static void Copy(string content, string folder, string sql)
+    {
+        foreach (string file in Directory.GetFiles(content, "*.sqlite")) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();
         command.CommandText = sql;
         command.ExecuteNonQuery();
-        ContentFolder = folder;
     }
 
     public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(Folder, "notes", name + ".jsonl"));

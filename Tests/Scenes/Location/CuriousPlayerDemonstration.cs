@@ -45,6 +45,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
         Until("lever", t => t.IsEnabled);
         Run.Run(2);
         yield return "the gate is open";
+        _play.TakeRewards();
         Tap("out", 0, 1);
         Run.RunUntil(() => View is { } v && v.IsLocationInitialized() && v.GetLocationId().Id == "heathersteps", 30);
         Run.Run(2.5);
@@ -64,6 +65,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
         Until("stone5x10", t => t.IsDestroyed);
         Until("gate", t => t.IsOpened);
         yield return "the last gate";
+        _play.TakeRewards();
         Tap("out", 0, .5);
         Run.RunUntil(play.Has<SignPopupBehaviour>, 10);
         Run.Run(.5);
@@ -92,6 +94,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
     /// <summary>Taps once, and waits for what a person expects then.</summary>
     private void Until(string tile, Func<TileSessionData, bool> isDone)
     {
+        _play.TakeRewards();
         var record = View.Model!.GetTileSessionData(new(tile))!;
         Tap(tile, tile.StartsWith("stone", StringComparison.Ordinal) ? .7f : .3f, 0);
         Run.RunUntil(() => isDone(record), 15);
