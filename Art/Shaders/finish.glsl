@@ -26,5 +26,7 @@ void fragment() {
   k = mix(vec3(l), k, Grade.y) + Shadows.rgb*(1. - l)*(1. - l);
   k *= mix(SunTint.rgb, 2. - SunTint.rgb, (uv.x - uv.y + 1.)*.5) * (1. - Grade.z*dot(uv - .5, uv - .5));
   float g = max(0., 1. - length((uv - vec2(.05, 1.05))*vec2(1., .8)));
-  pixel = vec4(k + vec3(.13, .09, .04)*g*g, 1.);
+  k += vec3(.07, .045, .01)*g*g;
+  float grain = fract(52.9829189*fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));      // else the quiet sky has stripes
+  pixel = vec4(k + (grain - .5)/255., 1.);
 }

@@ -46,10 +46,11 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         foreach (var (_, sign) in _signs) sign.Object.Destroy();
         _signs.Clear();
         var definitions = Context.GameModelContext.Definitions;
+        var present = Context.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last ? Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(last) : null;
         foreach (var data in Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
             if (definitions.GetMapIslandDefinition(data.MapIslandDefinitionId) is { } definition && standing.Find(i => i.Asset == definition.Asset) is { } island)
             {
-                island.Known = true;
+                (island.Known, island.HasPlayer) = (true, definition.Id == present);
                 Hang(island, definition);
             }
     }

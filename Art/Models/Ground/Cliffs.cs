@@ -4,45 +4,58 @@ using Quarrymoor.Art.Models.Kit;
 namespace Quarrymoor.Art.Models.Ground;
 
 /// <summary>
-/// Rock below the edge of a place: layers that step out on lit ledges, until the fog has them. The corners of the facets
-/// come from their place in the world, so neighbours join whatever was built first.
+/// The dark rock that an island stands on. It hangs down in two or three points, which lie at the same part of every island's
+/// width. The corners of the facets come from their place in the world, so neighbours join whatever was built first.
 /// </summary>
 internal static class Cliffs
 {
     private const int Facets = 3;
-    /// <summary>Below it there is only fog.</summary>
-    private const float Hidden = -2.2f;
-    private static readonly float[] All = [.6f, .7f, .9f, 1.4f], Torn = [.6f];
+    private const float Least = .95f, Hangs = 2.3f, Rough = .3f, HalfAPeak = .3f;
+    private static readonly (float At, float Size)[] Peaks = [(.36f, 1), (.74f, .72f), (.10f, .4f)];
+    /// <summary>At which part of its depth it steps out how far: it belongs to the island, and does not carry it.</summary>
+    private static readonly (float Down, float Out)[] Profile = [(0, .02f), (.16f, .10f), (.42f, .02f), (.74f, -.18f), (1, -.42f)];
 
     public static void Add(MeshBuilder b, Terrain t, int x, int z, int side, float top)
     {
         var corners = Shape.Square(x, z, .5f);
-        float upper = top;
-        var layers = t.Torn ? Torn : All;
-        for (int layer = 0; layer < layers.Length && upper > Hidden; layer++)
-        {
-            float lower = upper - layers[layer];
+        for (int layer = 0; layer + 1 < Profile.Length; layer++)
             for (int k = 0; k < Facets; k++)
             {
-                Vector3 a = Rock(k, layer, upper, layer > 0), c = Rock(k + 1, layer, upper, layer > 0), d = Rock(k + 1, layer, lower, true), e = Rock(k, layer, lower, true);
+                Vector3 a = Rock(k, layer), c = Rock(k + 1, layer), d = Rock(k + 1, layer + 1), e = Rock(k, layer + 1);
                 var chance = t.Chance((int)MathF.Round(a.X * 6), (int)MathF.Round(a.Z * 6), 40 + layer);
-                var tone = t.Palette.Cliff.Vary(chance.Around(1, .08f));
-                b.Quad(e, a, c, d, tone.Shadow, tone.Side, tone.Side, tone.Shadow);
-                if (layer + 1 == layers.Length) continue;
-                if (chance.Next() < .2f) tone = t.Palette.Moss;                                       // moss holds on to some ledges
-                b.Quad(Rock(k, layer + 1, lower, true), e, d, Rock(k + 1, layer + 1, lower, true), tone.Edge, tone.Top, tone.Top, tone.Edge);
+                Vector4 Tone(int at, float light) => Vector4.Lerp(t.Palette.Cliff.Side, t.Palette.Cliff.Shadow, MathF.Min(1, Profile[at].Down / .74f)) * new Vector4(light, light, light, 1);
+                float one = chance.Around(1, .09f), two = chance.Around(1, .09f);
+                var (high, low) = (Tone(layer, one), Tone(layer + 1, one));
+                if (chance.Next() < .5f)
+                {
+                    b.Triangle(e, a, c, low, high, high);
+                    b.Triangle(e, c, d, Tone(layer + 1, two), Tone(layer, two), Tone(layer + 1, two));
+                }
+                else
+                {
+                    b.Triangle(a, c, d, high, high, low);
+                    b.Triangle(a, d, e, Tone(layer, two), Tone(layer + 1, two), Tone(layer + 1, two));
+                }
             }
-            upper = lower;
-        }
 
-        Vector3 Rock(int k, int layer, float y, bool rough)
+        Vector3 Rock(int k, int layer)
         {
             Vector2 p = Vector2.Lerp(corners[side], corners[(side + 1) % 4], (float)k / Facets), outward = new(Terrain.Sides[side].X, Terrain.Sides[side].Z);
             var way = k is 0 or Facets ? CornerWay(t, (int)MathF.Round(p.X + .5f), (int)MathF.Round(p.Y + .5f)) : outward;
             var (px, pz) = ((int)MathF.Round(p.X * 6), (int)MathF.Round(p.Y * 6));
-            float step = .02f + .13f * layer + t.Chance(px, pz, 60 + layer).Between(0, layer == 0 ? .05f : .2f);
-            return new(p.X + way.X * step, y + (rough ? t.Chance(px, pz, 80 + (int)MathF.Round(y * 10)).Between(-.13f, .13f) : 0), p.Y + way.Y * step);
+            float depth = Depth(t, p.X) + t.Chance(px, pz, 60).Between(-Rough, Rough), y = top - (top + depth) * Profile[layer].Down;
+            float step = Profile[layer].Out + (layer == 0 ? 0 : t.Chance(px, pz, 61 + layer).Between(-.05f, .09f));
+            if (layer is > 0 and < 4) y += t.Chance(px, pz, 80 + layer).Between(-.12f, .12f);
+            return new(p.X + way.X * step, y, p.Y + way.Y * step);
         }
+    }
+
+    /// <summary>How far below the lowest floor it reaches.</summary>
+    private static float Depth(Terrain t, float x)
+    {
+        float across = (x - t.Left + .5f) / MathF.Max(1, t.Right - t.Left + 1), peak = 0;
+        foreach (var (at, size) in Peaks) peak = MathF.Max(peak, size * (1 - MathF.Min(1, MathF.Abs(across - at) / HalfAPeak)));
+        return (Least + Hangs * peak) * t.Weight;
     }
 
     /// <summary>Away from the ground, at a corner of the grid.</summary>

@@ -17,6 +17,7 @@ public static class GroundMesh
     /// <summary>All cells at once, for what lies far away and never changes.</summary>
     public static Mesh BuildWhole(Terrain terrain)
     {
+        terrain.Measure();
         var builder = Builder(terrain);
         for (int z = 0; z < terrain.Depth; z++) for (int x = 0; x < terrain.Width; x++) Add(builder, terrain, x, z);
         return builder.Build("ground");
@@ -48,8 +49,8 @@ public static class GroundMesh
         float low = there.Cover == Cover.Water ? there.Height - .75f : there.Cover == Cover.Steps ? MathF.Min(here.Height, there.Height * 2 - here.Height) : there.Height, top = here.Height - (natural ? .05f : 0);
         if (there.Cover == Cover.None)
         {
-            if (!natural) { Walls.AddRim(b, t, x, z, side); Walls.AddCourses(b, t, x, z, side, top - .32f, top - .1f); }
-            Cliffs.Add(b, t, x, z, side, natural ? top : top - .3f);
+            if (!natural) { Walls.AddRim(b, t, x, z, side); Walls.AddCourses(b, t, x, z, side, top - .24f, top - .1f); }
+            Cliffs.Add(b, t, x, z, side, natural ? top : top - .23f);
         }
         else if (low < here.Height - .1f && here.Cover != Cover.Water)
         {

@@ -47,8 +47,40 @@ internal static class Growth
         b.Flat(Shape.Square(x, z, .5f), y - .05f, moss.Side);
         b.Prism(outline, y - .13f, top, .035f, tone);
         if (t[x, z].Cover == Cover.Stones) AddStones(b, t.Palette, new(x, top, z), ref chance);
-        if (t[x, z].Cover == Cover.Heather) AddHeather(b, t.Palette, new(x, top, z), ref chance);
+        if (t[x, z].Cover == Cover.Heather) AddWild(b, t, new(x, top, z), ref chance);
         for (int i = 0; i < 2; i++) AddTuft(b, t.Palette, new(x + chance.Between(-.42f, .42f), top - .01f, z + chance.Between(-.42f, .42f)), ref chance);
+    }
+
+    /// <summary>Heather, tall grass and boulders in turn, so that no edge looks sown.</summary>
+    private static void AddWild(MeshBuilder b, Terrain t, Vector3 at, ref Chance chance)
+    {
+        float which = chance.Next();
+        if (which < .6f) AddHeather(b, t.Palette, at, ref chance);
+        else if (which < .8f) AddTallGrass(b, t.Palette, at, ref chance);
+        else AddBoulders(b, t.Palette, at, ref chance);
+    }
+
+    private static void AddTallGrass(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)
+    {
+        b.Sway = .3f;
+        Vector4 pale = Vector4.Lerp(palette.Turf.Edge, palette.Floor.Top, .6f), low = Vector4.Lerp(palette.Turf.Top, palette.Turf.Edge, .6f);
+        for (int i = 0; i < 17; i++)
+        {
+            float turn = chance.Next() * MathF.Tau, away = .36f * MathF.Sqrt(chance.Next());
+            Vector3 root = middle + MeshBuilder.Round(turn, away, -.01f), side = MeshBuilder.Round(chance.Between(-.7f, .7f), .03f, 0);
+            AddBlade(b, root, side, root + new Vector3(chance.Between(.02f, .14f), chance.Between(.24f, .42f), chance.Between(-.05f, .05f)), low, pale);
+        }
+        b.Sway = 0;
+    }
+
+    private static void AddBoulders(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)
+    {
+        var rock = palette.Cliff.Mix(palette.Floor, .25f) with { Shadow = palette.Cliff.Side };
+        foreach (var (away, size) in new[] { (.1f, .24f), (.3f, .12f) })
+        {
+            float r = chance.Around(size, .12f);
+            b.Put(middle + MeshBuilder.Round(chance.Next() * MathF.Tau, away, r * .35f), new(chance.Between(-15, 15), chance.Between(0, 360), chance.Between(-15, 15)), () => b.Ball(default, new Vector3(1.1f, .8f, .95f) * r, rock, 6, 4));
+        }
     }
 
     private static void AddHeather(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)

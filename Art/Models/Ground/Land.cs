@@ -81,6 +81,7 @@ public sealed class Land : Component, ICommonGround
     private void Build()
     {
         long began = Stopwatch.GetTimestamp();
+        Terrain.Measure();
         bool isNew = _changed.Exists(c => _cells.TryGetValue(c, out var cell) && !cell.Shown);
         if (!isNew) Build(CellsPerFrame);
         else if (!_wasGathered) Build(_changed.Count);

@@ -10,7 +10,7 @@ namespace Quarrymoor.Art.Models.Ground;
 /// </summary>
 internal static class Paving
 {
-    private const float Seam = .036f, Deep = .03f, Joint = .013f, Bevel = .024f, Half = .5f - Seam;
+    private const float Seam = .036f, Deep = .03f, Crack = .011f, Half = .5f - Seam;
 
     public static void Add(MeshBuilder b, Terrain t, int x, int z)
     {
@@ -19,7 +19,7 @@ internal static class Paving
         var tone = ToneAt(t, x, z, ref chance);
         b.Flat(Shape.Square(x, z, .5f), y - Deep, t.Palette.Seam.Top);
         var slabs = new List<List<Vector2>> { BreakCorner(b, t, new(x, z), y, ref chance) };
-        for (int cuts = chance.Next() < .22f ? 0 : chance.Next() < .7f ? 1 : 2; cuts > 0; cuts--) Cut(slabs, new(x, z), ref chance);
+        for (int cuts = chance.Next() < .7f ? 0 : chance.Next() < .7f ? 1 : 2; cuts > 0; cuts--) Cut(slabs, new(x, z), ref chance);
         foreach (var slab in slabs) AddSlab(b, slab, new(x, z), y + chance.Between(-.009f, .009f), tone.Vary(chance.Around(1, .03f)));
     }
 
@@ -35,7 +35,7 @@ internal static class Paving
     private static List<Vector2> BreakCorner(MeshBuilder b, Terrain t, Vector2 cell, float y, ref Chance chance)
     {
         var square = Shape.Square(cell.X, cell.Y, Half);
-        if (chance.Next() > .22f) return square;
+        if (chance.Next() > .1f) return square;
         var corner = new Vector2(chance.Below(2) * 2 - 1, chance.Below(2) * 2 - 1);
         float size = chance.Between(.1f, .17f);
         Growth.AddTuft(b, t.Palette, new(cell.X + corner.X * (Half - size * .2f), y - Deep, cell.Y + corner.Y * (Half - size * .2f)), ref chance);
@@ -53,7 +53,7 @@ internal static class Paving
         slabs.Add(two);
     }
 
-    /// <summary>Flush with the seams of the cell, bevelled only towards its own cracks: so the cells read, and the cracks don't.</summary>
+    /// <summary>Flush with the seams of the cell, drawn in only towards its own cracks: so the cells read, and the cracks don't.</summary>
     private static void AddSlab(MeshBuilder b, List<Vector2> outline, Vector2 cell, float y, in Tone tone)
     {
         bool Seamed(Vector2 p, Vector2 q) => MathF.Abs(p.X - q.X) < .001f && MathF.Abs(p.X - cell.X) > Half - .001f || MathF.Abs(p.Y - q.Y) < .001f && MathF.Abs(p.Y - cell.Y) > Half - .001f;
@@ -61,17 +61,10 @@ internal static class Paving
         for (int i = 0; i < outline.Count && top.Count > 2; i++)
         {
             Vector2 p = outline[i], q = outline[(i + 1) % outline.Count];
-            if (p != q && !Seamed(p, q)) top = Shape.Cut(top, p - Shape.Outward(p, q) * (Joint + Bevel), Shape.Outward(p, q));
+            if (p != q && !Seamed(p, q)) top = Shape.Cut(top, p - Shape.Outward(p, q) * Crack, Shape.Outward(p, q));
         }
         if (top.Count < 3) return;
         b.Flat(top, y, tone.Top);
-        for (int i = 0; i < top.Count; i++)
-        {
-            Vector2 p = top[i], q = top[(i + 1) % top.Count];
-            if (p == q || Seamed(p, q)) continue;
-            var down = Shape.Outward(p, q) * Bevel;
-            b.Quad(MeshBuilder.Up(p + down, y - Deep), MeshBuilder.Up(p, y), MeshBuilder.Up(q, y), MeshBuilder.Up(q + down, y - Deep), tone.Edge);
-        }
     }
 
     /// <summary>Three steps, the way on which the ground rises most.</summary>

@@ -30,13 +30,24 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     public int Width { get; } = width;
     public int Depth { get; } = depth;
     public Palette Palette { get; } = palette;
-    /// <summary>A piece that hangs in the fog by itself: little rock is left below it.</summary>
-    public bool Torn { get; init; }
+    /// <summary>How deep its rock is: 1 for a place that one walks on, less for a small island.</summary>
+    public float Weight { get; init; } = 1;
+    /// <summary>The first and the last column with ground, as last measured.</summary>
+    public int Left { get; private set; }
+    public int Right { get; private set; }
 
     public Cell this[int x, int z]
     {
         get => x >= 0 && z >= 0 && x < Width && z < Depth ? _cells[z * Width + x] : default;
         set => _cells[z * Width + x] = value;
+    }
+
+    /// <summary>The rock below a place hangs down at certain parts of its width.</summary>
+    internal void Measure()
+    {
+        (Left, Right) = (Width - 1, 0);
+        for (int i = 0; i < _cells.Length; i++)
+            if (_cells[i].Cover != Cover.None) (Left, Right) = (Math.Min(Left, i % Width), Math.Max(Right, i % Width));
     }
 
     internal Chance Chance(int x, int z, int kind) => new(x, z, kind + seed * 97);
@@ -46,6 +57,6 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     {
         var (x, z) = Space.Cell(new(at.X, 0, at.Y));
         var cell = this[x, z];
-        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => 1, Cover.LowWall => .42f, Cover.Water => -.2f, Cover.Steps => -.38f, _ => 0 };
+        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => Walls.High, Cover.LowWall => Walls.Low, Cover.Water => -.2f, Cover.Steps => -.38f, _ => 0 };
     }
 }

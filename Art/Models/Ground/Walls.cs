@@ -4,55 +4,37 @@ using Quarrymoor.Art.Models.Kit;
 
 namespace Quarrymoor.Art.Models.Ground;
 
-/// <summary>Walls with a cap of pale stones that tells the plan from above, and what holds a floor together where it ends.</summary>
+/// <summary>Walls under calm slabs, one on each cell, that tell the plan from above; and what holds a floor together where it ends.</summary>
 internal static class Walls
 {
-    private const float Cap = .13f, Over = .03f, JointDeep = .045f;
+    /// <summary>Three quarters of a tile, so that nothing behind is hidden; those in front of a place a third.</summary>
+    public const float High = .74f, Low = .32f;
+    private const float Slab = .12f, Joint = .012f, AtTheLeft = .05f, AtTheBack = .04f;
     /// <summary>Half the depth of a low wall.</summary>
-    private const float Thin = .28f;
+    private const float Thin = .36f;
 
-    /// <summary>As high as somebody's hat.</summary>
     public static void Add(MeshBuilder b, Terrain t, int x, int z)
     {
-        float y = t[x, z].Height, body = y + 1 - Cap;
+        float y = t[x, z].Height;
         for (int side = 0; side < 4; side++)
         {
             var there = t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z];
-            if (there.Cover != Cover.Wall || there.Height < y - .1f) AddCourses(b, t, x, z, side, y, body);
+            if (there.Cover != Cover.Wall || there.Height < y - .1f) AddCourses(b, t, x, z, side, y, y + High - Slab);
         }
-        float Reach(int side) => t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z].Cover == Cover.Wall ? .5f : .5f + Over;
-        var chance = t.Chance(x, z, 4);
-        var rest = Shape.Rectangle(x - Reach(3), z - Reach(0), x + Reach(1), z + Reach(2));
-        AddCap(b, t, rest, body, y + 1, Split(rest, ref chance), ref chance);
+        bool Goes(int side) => t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z] is { Cover: Cover.Wall } next && MathF.Abs(next.Height - y) < .1f;
+        AddSlab(b, t, Shape.Square(x, z, .5f), y + High - Slab, y + High, Goes, t.Chance(x, z, 4));
     }
 
-    /// <summary>A stone across, and two beside it: no two caps are alike, and none looks like a fence.</summary>
-    private static List<List<Vector2>> Split(List<Vector2> square, ref Chance chance)
-    {
-        float turn = chance.Below(4) * MathF.PI / 2 + chance.Between(-.12f, .12f);
-        Vector2 normal = new(MathF.Cos(turn), MathF.Sin(turn)), along = new(-normal.Y, normal.X), middle = Shape.Middle(square) + normal * chance.Between(0, .1f);
-        var two = Shape.Cut(square, middle, normal);
-        var joint = Shape.Middle(two) + along * chance.Between(-.12f, .12f);
-        along = Vector2.Normalize(along + normal * chance.Between(-.12f, .12f));
-        return [Shape.Cut(square, middle, -normal), Shape.Cut(two, joint, along), Shape.Cut(two, joint, -along)];
-    }
-
-    private static void AddCap(MeshBuilder b, Terrain t, List<Vector2> outline, float y0, float y1, List<List<Vector2>> stones, ref Chance chance)
-    {
-        var cap = t.Palette.WallCap;
-        b.Prism(outline, y0, y1 - JointDeep, 0, new Tone(cap.Shadow, cap.Side, cap.Shadow, cap.Shadow));
-        foreach (var stone in stones)
-            b.Prism(Shape.Inset(stone, .017f), y0, y1 + chance.Between(-.012f, .015f), .04f, (chance.Next() < .22f ? cap.Mix(t.Palette.Moss, .5f) : cap).Vary(chance.Around(1, .045f)), static _ => null);
-    }
-
-    /// <summary>Low and thin, so that nothing behind it is hidden: arms to its neighbours, or one piece across the cell.</summary>
+    /// <summary>Low, so that nothing behind it is hidden: arms to its neighbours, or one piece across the cell.</summary>
     public static void AddLow(MeshBuilder b, Terrain t, int x, int z)
     {
         bool Goes(int side) => GoesOn(t, x, z, side);
         bool across = Goes(1) || Goes(3) || !Goes(0) && !Goes(2);
-        if (across) AddRun(b, t, Shape.Rectangle(x - (Goes(3) || !Goes(0) && !Goes(2) ? .5f : Thin), z - Thin, x + (Goes(1) || !Goes(0) && !Goes(2) ? .5f : Thin), z + Thin), x, z, true);
-        if (Goes(0)) AddRun(b, t, Shape.Rectangle(x - Thin, z - .5f, x + Thin, across ? z - Thin : z), x, z, false);
-        if (Goes(2)) AddRun(b, t, Shape.Rectangle(x - Thin, across ? z + Thin : z, x + Thin, z + .5f), x, z, false);
+        float y = t[x, z].Height;
+        void Run(float x0, float z0, float x1, float z1, Func<int, bool> goes, int kind) => AddSlab(b, t, Shape.Rectangle(x0, z0, x1, z1), y - .03f, y + Low, goes, t.Chance(x, z, kind));
+        if (across) Run(x - .5f, z - Thin, x + .5f, z + Thin, side => side is 1 or 3 && Goes(side), 4);
+        if (Goes(0)) Run(x - Thin, z - .5f, x + Thin, across ? z - Thin : Goes(2) ? z : z + Thin, side => side == 0 || side == 2 && (across || Goes(2)), 5);
+        if (Goes(2)) Run(x - Thin, across ? z + Thin : Goes(0) ? z : z - Thin, x + Thin, z + .5f, side => side == 2 || side == 0 && (across || Goes(0)), 6);
     }
 
     /// <summary>To a wall that stands on lower ground nothing leads: it would hang in the air.</summary>
@@ -62,31 +44,38 @@ internal static class Walls
         return next.Cover is Cover.LowWall or Cover.Wall && next.Height > t[x, z].Height - .05f;
     }
 
-    /// <summary>An end that nobody sees, because the wall goes on.</summary>
-    private static bool Meets(Terrain t, int x, int z, int side, Vector2 from, Vector2 to)
+    /// <summary>One calm stone with a thin light at its left end and at its far side, where the wall ends.</summary>
+    private static void AddSlab(MeshBuilder b, Terrain t, List<Vector2> outline, float low, float high, Func<int, bool> goesOn, Chance chance)
     {
-        var (dx, dz) = Terrain.Sides[side];
-        var middle = (from + to) / 2 - new Vector2(x, z);
-        return GoesOn(t, x, z, side) || Vector2.Dot(middle, new(dx, dz)) < Thin - .01f;
-    }
-
-    private static void AddRun(MeshBuilder b, Terrain t, List<Vector2> outline, int x, int z, bool alongX)
-    {
-        float y = t[x, z].Height, body = y + .42f - Cap;
+        var tone = t.Palette.WallCap.Vary(chance.Around(1, .035f));
+        var (from, to) = (outline[0], outline[2]);
+        float left = from.X + (goesOn(3) ? Joint : 0), right = to.X - (goesOn(1) ? Joint : 0), near = from.Y + (goesOn(0) ? Joint : 0), far = to.Y - (goesOn(2) ? Joint : 0);
+        b.Flat(outline, high - .02f, tone.Shadow);                                                     // seen in the joints
         for (int side = 0; side < 4; side++)
         {
-            Vector2 from = outline[side], to = outline[(side + 1) % 4];
-            if (Meets(t, x, z, side, from, to)) continue;
-            var chance = t.Chance(x, z, 10 + side);
-            Masonry.Add(b, t.Palette, from, to, y - .03f, body, ref chance);
+            if (goesOn(side)) continue;
+            Vector2 p = outline[side], q = outline[(side + 1) % 4];
+            b.Quad(MeshBuilder.Up(p, low), MeshBuilder.Up(p, high), MeshBuilder.Up(q, high), MeshBuilder.Up(q, low), tone.Shadow, tone.Side, tone.Side, tone.Shadow);
         }
-        var cap = t.Chance(x, z, alongX ? 4 : 5);
-        float length = alongX ? outline[2].X - outline[0].X : outline[2].Y - outline[0].Y;
-        int stones = length < .6f ? 1 : 2;
-        var grown = Shape.Rectangle(outline[0].X, outline[0].Y - (alongX ? Over : 0), outline[2].X, outline[2].Y + (alongX ? Over : 0));
-        if (!alongX) grown = Shape.Rectangle(outline[0].X - Over, outline[0].Y, outline[2].X + Over, outline[2].Y);
-        Vector2 normal = Vector2.Normalize(alongX ? new(1, cap.Between(-.14f, .14f)) : new(cap.Between(-.14f, .14f), 1)), joint = Shape.Middle(grown) + normal * cap.Between(-.1f, .1f) * length;
-        AddCap(b, t, grown, body, y + .42f, stones == 1 ? [grown] : [Shape.Cut(grown, joint, normal), Shape.Cut(grown, joint, -normal)], ref cap);
+        float lit = goesOn(3) ? left : left + AtTheLeft, back = goesOn(2) ? far : far - AtTheBack;
+        b.Flat(Shape.Rectangle(lit, near, right, back), high, tone.Top);
+        if (!goesOn(3)) b.Flat(Shape.Rectangle(left, near, lit, far), high, tone.Edge);
+        if (!goesOn(2)) b.Flat(Shape.Rectangle(lit, back, right, far), high, tone.Edge);
+        if (chance.Next() < .34f) AddMoss(b, t.Palette, outline, high, goesOn, ref chance);
+    }
+
+    /// <summary>A thin patch that creeps in from an edge.</summary>
+    private static void AddMoss(MeshBuilder b, Palette palette, List<Vector2> outline, float y, Func<int, bool> goesOn, ref Chance chance)
+    {
+        int side = chance.Below(4), tried = 0;
+        while (goesOn(side) && tried++ < 4) side = (side + 1) % 4;
+        if (tried > 4) return;
+        Vector2 from = outline[side], along = outline[(side + 1) % 4] - from, inward = -Shape.Outward(from, from + along);
+        float half = chance.Between(.2f, .32f) * along.Length(), deep = chance.Between(.09f, .14f);
+        var middle = from + along * chance.Between(.4f, .6f);
+        List<Vector2> Patch(float size) => [.. Enumerable.Range(0, 7).Select(i => middle + Vector2.Normalize(along) * half * size * -MathF.Cos(i * MathF.PI / 6) + inward * deep * size * MathF.Sin(i * MathF.PI / 6))];
+        b.Flat(Patch(1), y + .006f, palette.Turf.Edge);
+        b.Flat(Patch(.86f), y + .012f, palette.Turf.Top);
     }
 
     // ---- where the ground falls
@@ -96,7 +85,7 @@ internal static class Walls
     {
         var corners = Shape.Square(x, z, .5f);
         var chance = t.Chance(x, z, 20 + side);
-        Masonry.Add(b, t.Palette, corners[side], corners[(side + 1) % 4], low, high, ref chance);
+        Masonry.Add(b, t.Palette.WallSide, t.Palette.Bricks, corners[side], corners[(side + 1) % 4], low, high, ref chance);
     }
 
     /// <summary>The long pale stones that hold a floor together where it ends.</summary>

@@ -20,8 +20,8 @@ internal static class Cards
 
     private static readonly Dictionary<string, Vector3> Sizes = new()
     {
-        ["softblock"] = new(1, .85f, 1), ["hardblock"] = new(1, .95f, 1), ["gate"] = new(1, 1.7f, .5f), ["door"] = new(1, 1.6f, .5f), ["sign"] = new(.8f, 1.1f, .6f), ["ladder"] = new(.8f, 1.2f, .8f), ["entrance"] = new(1, .3f, 1),
-        ["wall"] = Vector3.One, ["lowwall"] = new(1, .42f, 1), ["blocker"] = new(1, .2f, 1), ["heather"] = new(1, .25f, 1), ["grass"] = new(1, .2f, 1),
+        ["softblock"] = new(1, .7f, 1), ["hardblock"] = new(1, .84f, 1), ["gate"] = new(1.3f, 1.5f, 1.3f), ["door"] = new(1, 1.2f, .5f), ["sign"] = new(.8f, 1.1f, .6f), ["ladder"] = new(.8f, 1.2f, .8f), ["entrance"] = new(1, .3f, 1),
+        ["wall"] = new(1, .74f, 1), ["lowwall"] = new(1, .32f, 1), ["blocker"] = new(1, .2f, 1), ["heather"] = new(1, .25f, 1), ["grass"] = new(1, .2f, 1),
     };
 
     private static readonly Dictionary<string, int> Sounds = new() { ["Pull"] = Lever, ["Push"] = Lever, ["Use"] = Lever, ["Block"] = Refusal };

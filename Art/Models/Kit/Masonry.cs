@@ -9,20 +9,20 @@ public static class Masonry
     private const float Joint = .006f, Foot = .04f;                  // the foot stands in the seam of the floor
 
     /// <param name="from">the left end, seen from outside</param>
-    public static void Add(MeshBuilder b, Palette palette, Vector2 from, Vector2 to, float low, float high, ref Chance chance)
+    public static void Add(MeshBuilder b, in Tone stones, bool bricks, Vector2 from, Vector2 to, float low, float high, ref Chance chance)
     {
         float length = Vector2.Distance(from, to), rise = high - low;
         if (rise < .05f || length < .05f) return;
         Vector3 a = MeshBuilder.Up(from, low), right = MeshBuilder.Up((to - from) / length, 0), outward = MeshBuilder.Up(Shape.Outward(from, to), 0), up = Vector3.UnitY;
-        b.Quad(a - up * Foot, a + up * rise, a + right * length + up * rise, a + right * length - up * Foot, palette.Wall.Shadow);
-        int courses = Math.Max(1, (int)MathF.Round(rise / (palette.Bricks ? .145f : .29f)));
+        b.Quad(a - up * Foot, a + up * rise, a + right * length + up * rise, a + right * length - up * Foot, stones.Shadow);
+        int courses = Math.Max(1, (int)MathF.Round(rise / (bricks ? .145f : .29f)));
         float course = rise / courses;
         for (int row = 0; row < courses; row++)
         {
             float at = 0;
-            foreach (float end in Ends(palette.Bricks, length, row, ref chance))
+            foreach (float end in Ends(bricks, length, row, ref chance))
             {
-                b.Plate(a + right * (length * at + Joint) + up * (course * row + .008f), right * (length * (end - at) - 2 * Joint), up * (course - .016f), outward, .014f, palette.Wall.Vary(chance.Around(1, palette.Bricks ? .09f : .05f)));
+                b.Plate(a + right * (length * at + Joint) + up * (course * row + .008f), right * (length * (end - at) - 2 * Joint), up * (course - .016f), outward, .014f, stones.Vary(chance.Around(1, bricks ? .09f : .05f)));
                 at = end;
             }
         }

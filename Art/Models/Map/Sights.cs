@@ -22,7 +22,7 @@ internal static class Sights
     {
         var chance = new Chance(2, 8, 73);
         var outline = Shape.Rectangle(-1.15f, -.75f, 1.15f, .75f);
-        for (int side = 0; side < 4; side++) Masonry.Add(b, p, outline[side], outline[(side + 1) % 4], 0, 1.5f, ref chance);
+        for (int side = 0; side < 4; side++) Masonry.Add(b, p.Wall, p.Bricks, outline[side], outline[(side + 1) % 4], 0, 1.5f, ref chance);
         Handwork.Gable(b, p.Roof, 2.6f, 1.85f, 1.45f, 1.05f, 4);
         b.Block(.72f, 1.9f, .2f, .34f, .95f, .34f, p.Wall.Vary(.96f), .03f);
         b.Block(.72f, 2.83f, .2f, .42f, .08f, .42f, p.WallCap, .02f);
@@ -60,7 +60,7 @@ internal static class Sights
         b.Glow = 0;
     }
 
-    /// <summary>Stones that lie in the fog from one island to the next.</summary>
+    /// <summary>Stones that hang in the air from one island to the next.</summary>
     public static void Path(MeshBuilder b, Palette p, Vector3 from, Vector3 to, int seed)
     {
         var chance = new Chance(seed, 0, 74);
@@ -71,7 +71,7 @@ internal static class Sights
             float t = (float)i / stones;
             var at = from + way * t + aside * MathF.Sin(t * MathF.PI);
             float r = chance.Between(.1f, .14f);
-            b.Put(at, new(chance.Between(-5, 5), chance.Between(0, 90), chance.Between(-5, 5)), () => b.Prism(Shape.Ring(r, 6), -.5f, 0, .025f, p.WallCap.Vary(chance.Around(1.04f, .06f)), taper: -.02f));
+            b.Put(at, new(chance.Between(-5, 5), chance.Between(0, 90), chance.Between(-5, 5)), () => b.Prism(Shape.Ring(r * .8f, 6), -.16f, 0, .03f, p.Floor.Vary(chance.Around(.98f, .05f)), taper: -.02f));
         }
     }
 }

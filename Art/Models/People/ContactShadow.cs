@@ -18,7 +18,7 @@ public sealed class ContactShadow : Component
     private static Mesh MakeDisc()
     {
         const int Sides = 14;
-        var dark = Tint.Of(0x30223E, .5f);
+        var dark = Tint.Of(0x2A1C3C, .72f);
         var vertices = new List<Vertex> { new(default, Vector3.UnitY, dark) };
         var triangles = new List<ushort>();
         for (int i = 0; i < Sides; i++)

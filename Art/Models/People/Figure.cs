@@ -32,12 +32,13 @@ public sealed class Figure : Component
         _renderer = Object.Add<MeshRenderer>(r =>
         {
             r.Mesh = Being.Mesh;
-            r.Material = Materials.Lit;
+            r.Material = Being.IsHero ? Materials.Hero : Materials.Lit;
             r.Parts = [Transform, .. Being.Joints.Select(j => _parts[j.Name])];
             r.Moves = true;
         });
         Object.Add<States>(s => s.Set = Being.Moves);
         Object.Add<ContactShadow>(s => s.Radius = Being.Girth);
+        if (Being.IsHero) Object.Add<HeroLight>();
     }
 
     /// <summary>Other clothes on the same bones: whatever it is doing goes on.</summary>
@@ -46,4 +47,4 @@ public sealed class Figure : Component
 
 /// <summary>What a figure is made of: its bones, the mesh that hangs on them, and what it can do.</summary>
 /// <param name="Girth">the radius of the dark that it stands in</param>
-public sealed record Being(IReadOnlyList<Joint> Joints, Mesh Mesh, IReadOnlyList<State> Moves, float Scale = 1.35f, float Girth = .36f);
+public sealed record Being(IReadOnlyList<Joint> Joints, Mesh Mesh, IReadOnlyList<State> Moves, float Scale = 1.45f, float Girth = .42f, bool IsHero = false);

@@ -11,7 +11,7 @@ public static class Moor
     private static readonly Tone Grey = new(0xCFCBCB, 0xB0ACB4, 0xECE8E8, 0x7C7884);
 
     public static readonly Outfit
-        Surveyor = new(Hat: 0, Back: 0, RightHand: Wardrobe.Spade),
+        Surveyor = new(Hat: 0, Back: 0, RightHand: Wardrobe.Spade) { Hero = true },
         Maud = new(Body: 1, Head: 1) { Hair = Grey, Cloth = new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C), Second = new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458) },
         Osric = new(Body: 2, Head: 2, Hat: 1, LeftHand: 1) { Hair = Grey, Cloth = new(0x74808C, 0x5C6874, 0xA0ACB4, 0x3C4654), Second = new(0x4A5462, 0x3C4450, 0x74808C, 0x282E3A) },
         Pell = new(Body: 0, Head: 0, Hat: 2) { Cloth = new(0xC87890, 0xA85C78, 0xE8A8B8, 0x6C3850), Second = new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C) },

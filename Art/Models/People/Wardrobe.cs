@@ -56,7 +56,7 @@ public static class Wardrobe
             b.Lathe(9, o.Cloth with { Side = o.Cloth.Edge }, (.204f, -.075f), (.2f, -.045f));
             Belt(b, .178f, .08f);
         });
-        b.Lathe(8, Linen, (.11f, .275f), (.125f, .31f), (.1f, .345f), (0, .35f));                     // the scarf
+        b.Lathe(8, o.Second, (.11f, .275f), (.125f, .31f), (.1f, .345f), (0, .35f));                  // the scarf: a pale one is a beard from above
         b.Put(new(0, .17f, .128f), new(0, 0, 38), () => b.Block(0, -.15f, 0, .024f, .3f, .02f, Wood, .005f));
     }
 
@@ -126,8 +126,8 @@ public static class Wardrobe
 
     private static void Felt(MeshBuilder b, Outfit o)
     {
-        b.Lathe(11, o.Second, (.1f, -.03f), (.27f, -.012f), (.272f, .008f), (.17f, .03f), (0, .03f));
-        b.Lathe(9, o.Second.Vary(.4f), (.172f, .028f), (.168f, .075f));
+        b.Lathe(12, o.Second, (.1f, -.03f), (.34f, -.012f), (.342f, .01f), (.17f, .03f), (0, .03f));
+        b.Lathe(9, Linen, (.172f, .028f), (.168f, .075f));
         b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
         b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () => b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f));      // a grey feather
     }

@@ -52,7 +52,7 @@ public sealed class CampPlace : Component
 
     protected override void OnCreate()
     {
-        var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole, d.Rooted) = (Map, Heights, 5, true, true));
+        var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole) = (Map, Heights, 5, true));
         _props = ground.Props;
         Build("kiln", 3.3f, .75f, 10.3f, 0);
         Build("kettlehouse", 8.4f, .75f, 10.5f, 0);

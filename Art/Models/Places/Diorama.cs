@@ -19,8 +19,8 @@ public sealed class Diorama : Component
     public int Seed { get; set; }
     /// <summary>One mesh for all its ground: for what lies far away and never changes.</summary>
     public bool Whole { get; set; }
-    /// <summary>Such a place stands on its rock; else it is a torn-off piece with little below it.</summary>
-    public bool Rooted { get; set; }
+    /// <summary>How deep its rock is: 1 for a place that one walks on.</summary>
+    public float Weight { get; set; } = 1;
 
     public Terrain Terrain { get; private set; } = null!;
     public Props Props { get; private set; } = null!;
@@ -31,7 +31,7 @@ public sealed class Diorama : Component
     {
         string[] rows = Map.Split('\n'), heights = Heights == "" ? [] : Heights.Split('\n');
         Props = new Props(Palette);
-        Terrain = Whole ? new Terrain(rows[0].Length, rows.Length, Palette, Seed) { Torn = !Rooted } : Object.Add<Land>(l => (l.Palette, l.Seed) = (Palette, Seed)).Terrain;
+        Terrain = Whole ? new Terrain(rows[0].Length, rows.Length, Palette, Seed) { Weight = Weight } : Object.Add<Land>(l => (l.Palette, l.Seed) = (Palette, Seed)).Terrain;
         for (int row = 0; row < rows.Length; row++)
             for (int x = 0; x < rows[row].Length; x++)
                 Lay(Legend.Read(rows[row][x]), x, rows.Length - 1 - row, heights.Length > row ? (heights[row][x] - '0') * .375f : 0);

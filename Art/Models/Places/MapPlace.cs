@@ -4,21 +4,23 @@ using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Art.Models.Map;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Light;
 
 namespace Quarrymoor.Art.Models.Places;
 
 /// <summary>
-/// The moor from above: its terraces as islands in a sea of fog, from the camp to where the next act begins. A wide window
-/// has them in a row, a tall one above each other. It brings its own light and camera.
+/// The moor from above: the terraces that the player knows as islands, a ring of gold round the next one, and beyond it only
+/// cloud. A wide window has them in two rows, a tall one above each other. It brings its own light and camera.
 /// </summary>
 public sealed class MapPlace : Component
 {
     private static readonly string[] Way = ["camp", "gatehouse", "steps", "countinghouse", "mirrors", "lift", "sluice"];
-    private static readonly Mood Air = Mood.Act1Day with { FogBegins = .05f, FogFull = -1.05f };
+    /// <summary>How far apart the islands lie, and how far from the last one the edge of the picture.</summary>
+    private const float Along = 3.2f, Across = 4, Aside = 2.2f, Tilt = 48, Nearest = 25.4f, Beyond = 2;
 
     private readonly List<Island> _islands = [];
-    private readonly List<SceneObject> _paths = [];
-    private bool? _tall;
+    private SceneObject? _paths;
+    private (bool Tall, int Known, float Aspect) _laid;
 
     public Surroundings Surroundings { get; private set; } = null!;
     public Island this[string asset] => _islands.Find(i => i.Asset == asset)!;
@@ -27,43 +29,53 @@ public sealed class MapPlace : Component
     {
         foreach (string asset in Way) _islands.Add(Object.Add(asset).Add<Island>(i => (i.Asset, i.Known) = (asset, asset == "camp")));
         var camera = Object.Add("Camera").Add<Camera>();
-        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place, s.Islands) = (Air, camera, (new(-1, -1), new(19, 6)), true));
-        Host.Get<Globals>()["_GPlace"] = new(0, 0, 100, 100);                   // the fog takes what lies low, and nothing because it is far
+        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place, s.HasClouds) = (Mood.Act1Day, camera, (new(-3, -3), new(Way.Length * Along, Way.Length * Along)), false));
         Arrange();
     }
 
-    protected override void Update()
-    {
-        Arrange();
-        for (int i = 0; i < _paths.Count; i++)                                  // a way rises with the island that it leads to
-            if (_paths[i].Transform.LocalPosition.Y != PathHeight(i)) _paths[i].Transform.LocalPosition = new(0, PathHeight(i), 0);
-    }
+    protected override void Update() => Arrange();
 
-    private float PathHeight(int i) => -1.1f * (1 - _islands[i + 1].Risen);
-
+    /// <summary>Anew when an island was found or the window has got another shape.</summary>
     private void Arrange()
     {
-        bool tall = Surroundings.Camera.Aspect < 1;
-        if (tall == _tall) return;
-        _tall = tall;
+        int known = _islands.FindLastIndex(static i => i.Known) + 1;
+        float aspect = Surroundings.Camera.Aspect;
+        if ((aspect < 1, known, aspect) is var now && now == _laid) return;
+        _laid = now;
+        int next = Math.Min(known, _islands.Count - 1);
         for (int i = 0; i < _islands.Count; i++)
-            _islands[i].Place = tall ? new(i % 2 == 0 ? -1.9f : 1.9f, .1f * (i % 3), i * 2.75f) : new(i * 2.85f, .1f * (i % 3), i % 2 == 0 ? .6f : 5.2f);
-        Surroundings.Sun.Center = tall ? new(0, 0, 8.2f) : new(8.55f, 0, 2.9f);
-        if (tall) Surroundings.Aim(62, 52, Surroundings.Sun.Center);
-        else Surroundings.Aim(34, 50, Surroundings.Sun.Center);
-        LayPaths();
+        {
+            _islands[i].IsNext = i == known;
+            _islands[i].Place = now.Item1 ? new(i % 2 == 0 ? -Aside * .7f : Aside * .7f, 0, i * Along * .9f) : new(i * Along, 0, i % 2 == 0 ? 0 : Across);
+            _islands[i].Object.Active = i <= next + Beyond;
+        }
+        Look(next, aspect);
+        LayPaths(next, aspect);
+        Host.Get<FakeLights>().Changed();
     }
 
-    private void LayPaths()
+    /// <summary>At everything from the camp to the next island.</summary>
+    private void Look(int next, float aspect)
     {
-        foreach (var old in _paths) old.Destroy();
-        _paths.Clear();
-        for (int i = 0; i + 1 < _islands.Count; i++)
+        const float Slope = .353f;                                        // how high a picture is for each unit of distance
+        Vector3 last = _islands[next].Place, middle = aspect < 1 ? new(0, 0, last.Z / 2) : new(last.X / 2 + .5f, 0, Across / 2 - .2f);
+        float width = (aspect < 1 ? Aside * 1.4f : last.X) + 2 * Aside + 1, depth = (aspect < 1 ? last.Z : Across) * .75f + 4.5f;
+        Surroundings.Sun.Center = middle;
+        Surroundings.Aim(MathF.Max(Nearest, MathF.Max(width / aspect, depth) / Slope), Tilt, middle);
+    }
+
+    private void LayPaths(int next, float aspect)
+    {
+        _paths?.Destroy();
+        _paths = Object.Add("Paths");
+        var middle = Surroundings.Sun.Center;
+        Clouds.Around(_paths, new(middle.X, middle.Z), aspect < 1 ? new(-6, 3) : new(next > 3 ? 3 : -3, -2));
+        for (int i = 0; i < next; i++)
         {
             var b = new MeshBuilder();
-            Vector3 from = _islands[i].Place, to = _islands[i + 1].Place, way = Space.Normalize(to - from) * 1.35f;
-            Sights.Path(b, Palette.Act1, from + way - new Vector3(0, .34f, 0), to - way - new Vector3(0, .34f, 0), i);
-            _paths.Add(Object.Show("Path", b.Build("path")).Object);
+            Vector3 from = _islands[i].Place, to = _islands[i + 1].Place, way = Space.Normalize(to - from) * 1.5f, low = new(0, .5f, 0);
+            Sights.Path(b, Palette.Act1, from + way - low, to - way - low, i);
+            _paths.Show("Path", b.Build("path"));
         }
     }
 }

@@ -9,7 +9,7 @@ using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.Art.Models.Places;
 
-/// <summary>The gatehouse yard as it lies in the fog: the first place that anybody sees, with its people and the islets around it.</summary>
+/// <summary>The gatehouse yard as it lies in the air: the first place that anybody sees, with its people.</summary>
 public sealed class Yard : Component
 {
     private const string Map = """
@@ -53,7 +53,7 @@ public sealed class Yard : Component
         Ground = Object.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette, Map.Replace('M', '.').Replace('s', '.'), Heights));
         var gate = new Vector3(5, .75f, 10);
         Ground.Props["gatehouse"].Place(Object, gate);
-        Ground.Props["gate"].Place(Object, gate + new Vector3(0, 0, -.26f));
+        Ground.Props["gate"].Place(Object, gate);
         var pennant = Ground.Props["pennant"].Place(Object, gate + Gatehouse.Spire).Get<Clips>()!;
         pennant.Play("Wave");
         Object.Show("Petals", Petals.Make(Ground.Terrain, new(2.5f, 8.5f), 5, 70), shadow: false);
@@ -61,7 +61,6 @@ public sealed class Yard : Component
         Person("Maud", Moor.Maud.Make(), new(1.15f, 0, 4.95f), 75).Get<States>()!.Play("Write");
         Person("Delver", Moor.Delver(), new(3, 0, 1.55f), 150);
         Surveyor = Person("Surveyor", Moor.Surveyor.Make(), new(4, 0, 1.35f), 160).Add<Walker>();
-        AddIslets();
 
         var camera = Object.Add("Camera").Add<Camera>();
         Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera) = (Mood, camera));
@@ -76,16 +75,4 @@ public sealed class Yard : Component
         (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
         o.Add<Figure>(f => f.Being = being);
     });
-
-    /// <summary>Torn-off pieces of the same moor, five to nine cells away and a little lower.</summary>
-    private void AddIslets()
-    {
-        foreach (var (x, z, turn, map) in new (float, float, float, string)[]
-            { (-4.9f, 6.4f, 27, "|.\"\n..\""), (-7.9f, 12.2f, 30, "\".\n.-"), (14.9f, 8.6f, 5, "\"T\n.."), (15.5f, 2.6f, -9, "i.\n~-") })
-            Object.Add("Islet", o =>
-            {
-                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(x, -1.3f, z), new(0, turn, 0));
-                o.Add("Ground", g => g.Transform.LocalPosition = new((map.IndexOf('\n') - 1) / -2f, 0, -.5f)).Add<Diorama>(d => (d.Palette, d.Map, d.Whole, d.Seed) = (Palette, map, true, 1 + (int)z));
-            });
-    }
 }

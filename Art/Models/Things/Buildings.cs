@@ -16,7 +16,7 @@ internal static class Buildings
     /// <summary>A worn doorstep between two posts: where one comes in.</summary>
     public static void Entrance(MeshBuilder b, Palette palette)
     {
-        b.Prism(Shape.Rounded(-.36f, -.4f, .36f, .34f, .1f), -.02f, .035f, .02f, palette.WallCap.Vary(1.02f));
+        b.Prism(Shape.Rounded(-.36f, -.4f, .36f, .34f, .1f), -.02f, .035f, .02f, palette.Floor.Vary(1.04f));
         foreach (float x in new[] { -.42f, .42f })
         {
             b.Block(x, 0, -.34f, .15f, .5f, .15f, palette.Wall, .03f);

@@ -12,7 +12,9 @@ internal static class CompassRose
 
     public static void Add(MeshBuilder b, Palette palette)
     {
-        Vector4 light = Tint.Of(0xFBF0DE), dark = Tint.Of(0xA9ABAE), red = Tint.Of(0xDB7A5C), line = palette.Floor.Mix(palette.Wood, .42f).Top;
+        // faint: the first look belongs to the hero
+        Vector4 Faint(uint color) => Vector4.Lerp(palette.Floor.Top, Tint.Of(color), .3f);
+        Vector4 light = Faint(0xFFFFF4), dark = Faint(0xA9ABAE), red = Faint(0xDB6A4C), line = palette.Floor.Mix(palette.Wood, .14f).Top;
         for (int i = 0; i < 32; i++)
         {
             float a = i * MathF.Tau / 32, c = (i + 1) * MathF.Tau / 32;

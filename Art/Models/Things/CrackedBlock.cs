@@ -7,9 +7,10 @@ using Quarrymoor.World.Location.Effects;
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>A block of cracked stone that can be dug.</summary>
-public sealed class CrackedBlock : Component, IBreaksIntoPieces
+public sealed class CrackedBlock : Component, IBreaksIntoPieces, IInteractiveAccent
 {
     private SceneObject? _whole;
+    private bool _reached;
 
     public CrackedStone Stone { get; set; } = null!;
     public bool Hard => Stone.Hard;
@@ -28,9 +29,16 @@ public sealed class CrackedBlock : Component, IBreaksIntoPieces
 
     void IBreaksIntoPieces.Break(SceneObject effect, Vector3 digger) => Burst.Play(effect, Stone, effect.Transform.Position - digger);
 
+    /// <summary>Gold stands in the cracks of what one can walk to.</summary>
+    public void ShowInteractive(bool value)
+    {
+        _reached = value;
+        if (_whole?.Find("Stone")?.Get<Engine.Rendering.MeshRenderer>() is { } stone) stone.Mesh = value ? Stone.Reached : Stone.Whole;
+    }
+
     public void Mend() => _whole ??= Object.Add("Whole", o =>
     {
-        o.Add<Standing>(s => s.Load = .7f);
-        o.Show("Stone", Stone.Whole);
+        o.Add<Standing>(s => s.Load = .6f);
+        o.Show("Stone", _reached ? Stone.Reached : Stone.Whole);
     });
 }

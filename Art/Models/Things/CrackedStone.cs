@@ -6,8 +6,8 @@ using Quarrymoor.Engine.Rendering;
 namespace Quarrymoor.Art.Models.Things;
 
 /// <summary>
-/// Stone that gives way: pieces a little out of line around a dark core, so that one look tells what a tap will do. Hard
-/// stone has larger pieces, and its gaps glow in the accent. The same pieces, each snapped in two, fly when it is dug.
+/// Stone that gives way: pieces a little out of line around a core. The core is gold while one can walk to the stone, and dark
+/// as long as one can't. Hard stone is higher and has larger pieces. The same pieces, each snapped in two, fly when it is dug.
 /// </summary>
 public sealed class CrackedStone
 {
@@ -23,20 +23,25 @@ public sealed class CrackedStone
     {
         (Hard, _tone) = (hard, hard ? palette.Hard : palette.Soft);
         var chance = new Chance(seed, 1, hard ? 12 : 11);
-        MeshBuilder whole = new(), pieces = new();
-        AddCore(whole, palette, hard);
+        MeshBuilder whole = new(), reached = new(), pieces = new();
+        var dark = _tone.Shadow * new Vector4(.5f, .42f, .46f, 1);
+        AddCore(whole, new Tone(dark, dark, dark, dark), 0);
+        AddCore(reached, new Tone(palette.Accent.Side, palette.Accent.Side, palette.Accent.Side, palette.Accent.Side), .42f);
         foreach (var cell in Shape.Cells(Shape.Rounded(-.49f, -.49f, .49f, .49f, .06f), Seeds(hard ? 4 : 5, ref chance)))
         {
-            var outline = Shape.Inset(cell, .022f);
-            if (outline.Count > 2) AddPiece(whole, pieces, outline, (hard ? .84f : .74f) + chance.Between(-.08f, .08f), ref chance);
+            var outline = Shape.Inset(cell, .034f);
+            if (outline.Count > 2) AddPiece([whole, reached], pieces, outline, (hard ? .74f : .60f) + chance.Between(-.05f, .05f), ref chance);
         }
         Whole = whole.Build($"cracked stone {seed}");
+        Reached = reached.Build($"cracked stone {seed} in reach");
         Pieces = pieces.Build($"pieces {seed}");
         Chips = MakeChips(ref chance);
     }
 
     public bool Hard { get; }
     public Mesh Whole { get; }
+    /// <summary>The same with gold in its cracks.</summary>
+    public Mesh Reached { get; }
     /// <summary>Half pieces, each a moving part of its own.</summary>
     public Mesh Pieces { get; }
     /// <summary>Where each half piece has its middle while the block is whole.</summary>
@@ -55,15 +60,14 @@ public sealed class CrackedStone
         return seeds;
     }
 
-    private void AddCore(MeshBuilder b, Palette palette, bool hard)
+    private void AddCore(MeshBuilder b, in Tone tone, float glow)
     {
-        var dark = _tone.Shadow * new Vector4(.5f, .42f, .46f, 1);
-        b.Glow = hard ? .5f : 0;
-        b.Prism(Shape.Square(0, 0, .37f), 0, hard ? .6f : .42f, 0, hard ? palette.Accent with { Shadow = palette.Accent.Side } : new Tone(dark, dark, dark, dark));
+        b.Glow = glow;
+        b.Prism(Shape.Square(0, 0, .37f), 0, Hard ? .64f : .50f, 0, tone);
         b.Glow = 0;
     }
 
-    private void AddPiece(MeshBuilder whole, MeshBuilder pieces, List<Vector2> outline, float height, ref Chance chance)
+    private void AddPiece(MeshBuilder[] wholes, MeshBuilder pieces, List<Vector2> outline, float height, ref Chance chance)
     {
         var middle = Shape.Middle(outline);
         var tone = _tone.Vary(chance.Around(1, .06f));
@@ -71,7 +75,8 @@ public sealed class CrackedStone
         var local = outline.ConvertAll(p => p - middle);
         // what looks into a gap is dark, so that the cracks are seen from afar
         Tone? Side(int k) => Vector2.Dot(Shape.Outward(outline[k], outline[(k + 1) % outline.Count]), outline[k]) > .4f ? tone : gap;
-        whole.Put(new(middle.X, 0, middle.Y), new(chance.Between(-3, 3), chance.Between(-6, 6), chance.Between(-3, 3)), () => whole.Prism(local, -.02f, height, .045f, tone, Side, .014f));
+        var lean = new Vector3(chance.Between(-3, 3), chance.Between(-6, 6), chance.Between(-3, 3));
+        foreach (var whole in wholes) whole.Put(new(middle.X, 0, middle.Y), lean, () => whole.Prism(local, -.02f, height, .045f, tone, Side, .014f));
         for (int half = 0; half < 2; half++)
         {
             pieces.Part = (byte)(_centers.Count + 1);

@@ -4,19 +4,42 @@ using Quarrymoor.Art.Models.Kit;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>A round tower, a square stump, and between them a bridge over an arch for a door .9 wide. The gate's cell is the origin.</summary>
+/// <summary>A round tower, a square stump, and between them a bridge over an arch for the largest door of a place. The gate's cell is the origin.</summary>
 internal static class Gatehouse
 {
     private const int Sides = 10;
+    /// <summary>It rises above everything.</summary>
+    private const float Scale = 1.42f;
 
     /// <summary>Where its pennant flies.</summary>
-    public static readonly Vector3 Spire = new(-1.02f, 3.4f, .06f);
+    public static readonly Vector3 Spire = new Vector3(-1.02f, 3.4f, .06f) * Scale;
 
-    public static void Add(MeshBuilder b, Palette palette)
+    public static void Add(MeshBuilder b, Palette palette) => b.Put(default, default, () =>
     {
         b.Put(new(-1.02f, 0, .06f), default, () => AddTower(b, palette));
         b.Put(new(1, 0, .04f), default, () => AddStump(b, palette));
         AddBridge(b, palette);
+    }, Scale);
+
+    /// <summary>Two square towers with lanterns, the same arch between them.</summary>
+    public static void AddLanternArch(MeshBuilder b, Palette palette) => b.Put(default, default, () =>
+    {
+        foreach (float x in new[] { -.84f, .84f }) b.Put(new(x, 0, 0), default, () => AddLanternTower(b, palette));
+        AddBridge(b, palette);
+    }, Scale);
+
+    private static void AddLanternTower(MeshBuilder b, Palette palette)
+    {
+        const float Half = .23f, High = 1.62f;
+        var chance = new Chance(7, 9);
+        var outline = Shape.Square(0, 0, Half);
+        for (int side = 0; side < 4; side++) Masonry.Add(b, palette.Wall, palette.Bricks, outline[side], outline[(side + 1) % 4], 0, High, ref chance);
+        b.Block(0, High, 0, .58f, .09f, .58f, palette.WallCap, .03f);
+        b.Glow = .8f;
+        b.Block(0, High + .09f, 0, .26f, .24f, .26f, Lights.Lit, .01f);
+        b.Glow = 0;
+        foreach (var (x, z) in new[] { (-.16f, -.16f), (.16f, -.16f), (.16f, .16f), (-.16f, .16f) }) b.Block(x, High + .08f, z, .06f, .27f, .06f, palette.Iron, .008f);
+        b.Put(new(0, High + .34f, 0), new(0, 45, 0), () => b.Lathe(4, palette.Roof, (.2f, -.02f), (.42f, 0), (.4f, .03f), (.16f, .26f), (0, .44f)));
     }
 
     private static void AddTower(MeshBuilder b, Palette palette)
@@ -68,7 +91,7 @@ internal static class Gatehouse
     {
         var chance = new Chance(5, 9);
         var outline = Shape.Square(0, 0, .48f);
-        for (int side = 0; side < 4; side++) Masonry.Add(b, palette, outline[side], outline[(side + 1) % 4], 0, 1.42f, ref chance);
+        for (int side = 0; side < 4; side++) Masonry.Add(b, palette.Wall, palette.Bricks, outline[side], outline[(side + 1) % 4], 0, 1.42f, ref chance);
         b.Prism(Shape.Square(0, 0, .52f), 1.4f, 1.5f, .03f, palette.Wall.Vary(1.04f));
         foreach (var (x, z, h) in new[] { (-.4f, -.4f, .2f), (0, -.4f, .22f), (.4f, -.4f, .2f), (.4f, 0, .34f), (.4f, .4f, .46f), (-.4f, .4f, .3f) })
             b.Block(x, 1.48f, z, .23f, h, .22f, palette.Wall.Vary(chance.Around(1.04f, .04f)), .03f);
@@ -90,9 +113,22 @@ internal static class Gatehouse
             Vector3 left = Arch(a, Inner, Front), right = Arch(c, Inner, Front);
             b.Quad(left, left with { Y = Top }, right with { Y = Top }, right, wall.Side, wall.Side, wall.Side, wall.Side);
         }
-        foreach (float side in new[] { -1f, 1f }) b.Block(side * .53f, 0, Front + .1f, .15f, Spring, .3f, wall.Vary(.98f));
+        foreach (float side in new[] { -1f, 1f })
+        {
+            b.Block(side * .53f, 0, Front + .1f, .15f, Spring, .3f, wall.Vary(.98f));
+            b.Put(new(side * .6f, .5f, Front - .11f), default, () => AddLamp(b, palette));
+        }
         b.Box(new(-.6f, Top - .04f, Front - .06f), new(.6f, Top + .1f, Back + .06f), .03f, palette.WallCap);
         foreach (float x in new[] { -.3f, .1f }) b.Box(new(x, Top + .06f, Front - .03f), new(x + .37f, Top + .125f, Back), .025f, palette.WallCap.Vary(1.03f + x * .1f));
+    }
+
+    /// <summary>On both sides of the door, so that everybody sees where it goes on.</summary>
+    private static void AddLamp(MeshBuilder b, Palette palette)
+    {
+        b.Glow = 1;
+        b.Lathe(6, Lights.Lit, (.05f, 0), (.075f, .13f), (0, .13f));
+        b.Glow = 0;
+        b.Lathe(6, palette.Iron, (.09f, .13f), (.05f, .18f), (0, .22f));
     }
 
     /// <summary>Cloth on a rod, torn by the wind.</summary>

@@ -40,16 +40,24 @@ internal static class Lights
         });
     }
 
+    /// <summary>High and red behind, low and pale before, from both sides.</summary>
     public static void Campfire(MeshBuilder b, Palette palette)
     {
         var chance = new Chance(8, 3);
-        for (int i = 0; i < 7; i++) b.Ball(MeshBuilder.Round(i * MathF.Tau / 7, .25f, .03f), new Vector3(1, .8f, 1) * chance.Between(.05f, .075f), palette.Floor.Vary(chance.Around(.95f, .08f)), 6, 4);
-        b.Glow = 1;
-        foreach (var (x, z, r, h) in new[] { (0f, 0f, .1f, .34f), (.09f, -.06f, .06f, .2f), (-.08f, -.07f, .065f, .24f) })
-            b.Put(new(x, 0, z), new(0, 40 * h, 0), () => b.Lathe(5, new Tone(0xFFC070, 0xFFA048, 0xFFB860, 0xFF7A38), (r, .02f), (r * .75f, h * .5f), (0, h)));
+        for (int i = 0; i < 8; i++) b.Ball(MeshBuilder.Round(i * MathF.Tau / 8, .3f, .03f), new Vector3(1, .8f, 1) * chance.Between(.055f, .08f), palette.Floor.Vary(chance.Around(.95f, .08f)), 6, 4);
+        for (int i = 0; i < 3; i++)
+            b.Put(MeshBuilder.Round(i * MathF.Tau / 3 + .5f, .2f, .03f), new(0, -i * 120 - 119, 0), () => b.Put(default, new(52, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.6f), (.045f, 0), (.038f, .36f), (0, .38f))));
+        b.Glow = .3f;
+        foreach (var (x, high, lean) in new[] { (-.15f, .5f, 10f), (.01f, .74f, 0), (.16f, .44f, -12) }) AddTongue(b, 0xE8643A, new(x, 0, 0), high, .13f, lean);
+        foreach (float side in new[] { -1f, 1f })
+        {
+            AddTongue(b, 0xFFA43C, new(-.06f, 0, side * .1f), .46f, .1f, 4);
+            AddTongue(b, 0xFFA43C, new(.07f, 0, side * .1f), .32f, .09f, -6);
+            AddTongue(b, 0xFFE49A, new(.01f, 0, side * .17f), .24f, .065f, 0);
+        }
         b.Glow = 0;
-        b.Put(new(0, .3f, 0), default, () => b.Lathe(7, palette.Iron.Vary(.9f), (0, 0), (.1f, .03f), (.11f, .1f), (.08f, .14f), (0, .16f)));            // the soup
-        for (int i = 0; i < 5; i++)
-            b.Put(MeshBuilder.Round(i * MathF.Tau / 5 + .3f, .17f, 0), new(0, -(i * 72 + 17) - 90, 0), () => b.Put(default, new(33, 0, 0), () => b.Lathe(5, palette.Wood.Vary(.42f), (.04f, 0), (.032f, .38f), (0, .4f))));
     }
+
+    private static void AddTongue(MeshBuilder b, uint color, Vector3 at, float high, float wide, float lean) =>
+        b.Put(at, new(0, 0, lean), () => b.Lathe(6, new Tone(color, color, color, color), (wide * .7f, .02f), (wide, high * .25f), (wide * .62f, high * .6f), (0, high)));
 }

@@ -18,9 +18,9 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     {
         var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
         if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
-        if (Moves.Count == 0) { Shine?.On(o, default); return renderer; }
+        if (Moves.Count == 0) { Shine?.On(o, o, default); return renderer; }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
-        Shine?.On(part, Hinge);
+        Shine?.On(o, part, Hinge);
         renderer.Parts = [o.Transform, part.Transform];
         renderer.Moves = true;
         var clips = o.Add<Clips>();

@@ -2,10 +2,11 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Light;
 
 namespace Quarrymoor.Art.Models.Things;
 
-internal enum Flame { None, Glint, Lamp, Fire }
+internal enum Flame { None, Glint, Lamp, Fire, Threshold }
 
 /// <summary>What shines about a thing: its accent, a lamp, or a fire with its smoke.</summary>
 public sealed record Shine
@@ -22,8 +23,28 @@ public sealed record Shine
 
     internal Shine(Vector3 at, Flame flame, Vector4 accent) => (_at, _flame, _accent) = (at, flame, accent);
 
-    /// <param name="hinge">where the object hangs in the thing</param>
-    internal void On(SceneObject o, Vector3 hinge) => o.Add("Shine", s =>
+    /// <param name="part">what moves of the thing: its accent moves with it, its light on the ground does not</param>
+    /// <param name="hinge">where that hangs</param>
+    internal void On(SceneObject thing, SceneObject part, Vector3 hinge)
+    {
+        if (_flame == Flame.Threshold) thing.Add<LitThreshold>();
+        else AddShine(part, hinge);
+        var (range, color) = _flame switch
+        {
+            Flame.Threshold => (2.2f, new Vector4(.36f, .19f, .04f, 1)),
+            Flame.Lamp => (1.7f, new Vector4(.34f, .15f, .03f, 1)),
+            Flame.Fire => (2.6f, new Vector4(.26f, .11f, .02f, 1)),
+            Flame.Glint => (.75f, new Vector4(.34f, .17f, .03f, 1)),
+            _ => default,
+        };
+        if (range > 0) thing.Add("Pool", p =>
+        {
+            p.Transform.LocalPosition = _at with { Y = 0 };
+            p.Add<FakeLightHandler>(l => (l.LightRange, l.LightColor, l.Accents) = (range, color, _flame == Flame.Glint));
+        });
+    }
+
+    private void AddShine(SceneObject o, Vector3 hinge) => o.Add("Shine", s =>
     {
         s.Transform.LocalPosition = _at - hinge;
         if (_flame == Flame.Fire) s.Add<Particles>(p => p.Recipe = Smoke);

@@ -38,23 +38,26 @@ internal static class Touchables
         b.Flat([new(left, -radius), new(left, radius), new(right, radius), new(right, -radius)], .268f, tone.Shadow);
     }
 
-    /// <summary>The leaf alone, for an arch.</summary>
+    /// <summary>The leaf alone, for an arch: it hangs in front of it, or the arch would hide it from above.</summary>
     public static void Gate(MeshBuilder b, Palette palette)
     {
         b.Hang();
-        AddLeaf(b, palette, .88f, .95f);
-        AddLock(b, palette, .04f, .34f, 1);
+        b.Put(new(0, 0, LitThreshold.Door), default, () =>
+        {
+            AddLeaf(b, palette, 1.26f, 1.26f);
+            AddLock(b, palette, 0, .42f, 1.9f);
+        });
     }
 
     /// <summary>Fills a gap in a wall, with a lintel as high as the wall's cap.</summary>
     public static void FramedDoor(MeshBuilder b, Palette palette)
     {
-        foreach (float side in new[] { -1f, 1f }) b.Block(side * .45f, 0, 0, .1f, .87f, .3f, palette.Wall.Vary(1.03f));
-        b.Block(0, .87f, 0, 1, .13f, .36f, palette.WallCap, .035f);
+        foreach (float side in new[] { -1f, 1f }) b.Block(side * .45f, 0, 0, .1f, .62f, .3f, palette.Wall.Vary(1.03f));
+        b.Block(0, .62f, 0, 1, .12f, .36f, palette.WallCap, .03f);
         b.Block(0, -.02f, 0, .8f, .035f, .34f, palette.WallCap.Vary(.94f), .012f);
         b.Hang();
-        AddLeaf(b, palette, .8f, .84f);
-        AddLock(b, palette, .2f, .34f, .78f);
+        AddLeaf(b, palette, .8f, .59f);
+        AddLock(b, palette, .17f, .16f, .86f);
     }
 
     private static void AddLeaf(MeshBuilder b, Palette palette, float width, float height)
@@ -82,14 +85,14 @@ internal static class Touchables
 
     public static void Lever(MeshBuilder b, Palette palette)
     {
-        b.Block(0, 0, 0, .52f, .12f, .34f, palette.WallCap.Vary(1.06f), .035f);
+        b.Block(0, 0, 0, .56f, .12f, .38f, palette.Floor.Vary(1.06f), .035f);
         b.Block(0, .1f, 0, .34f, .028f, .09f, palette.Iron.Vary(.6f), .004f);
         b.Hang();
         b.Put(new(0, .08f, 0), new(0, 0, -35), () =>
         {
             b.Lathe(6, palette.Wood, (.055f, 0), (.045f, .36f));
             b.Glow = .25f;
-            b.Ball(new(0, .42f, 0), new(.115f), palette.Bright, 8, 6);
+            b.Ball(new(0, .44f, 0), new(.17f), palette.Bright, 9, 7);
             b.Glow = 0;
         });
     }

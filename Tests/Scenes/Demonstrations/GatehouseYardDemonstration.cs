@@ -52,3 +52,19 @@ public sealed class TallWindowDemonstration : Demonstration
         yield return "steps";
     }
 }
+
+/// <summary>The second location from its way in.</summary>
+public sealed class HeatherStepsDemonstration : Demonstration
+{
+    private SceneObject _root = null!;
+
+    protected internal override void Build(SceneObject root) => _root = root;
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        var play = new LocationPlay(_root, "heathersteps", entrance: "in");
+        Run.RunUntil(() => play.View.IsLocationInitialized());
+        Run.Run(2);
+        yield return "steps";
+    }
+}

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
-/// <summary>The map of the moor: islands rise out of the fog as they are found.</summary>
+/// <summary>The map of the moor: islands rise out of their clouds as they are found.</summary>
 public sealed class MapDemonstration : Demonstration
 {
     private MapPlace _map = null!;
@@ -15,14 +15,15 @@ public sealed class MapDemonstration : Demonstration
     protected internal override IEnumerable<Shot> Walk()
     {
         Run.Run(.2);
+        _map["steps"].HasPlayer = true;
         var drawn = Host.Get<Renderers>().All;
-        Assert.InRange(drawn.Sum(r => r.Mesh!.Triangles.Length / 3), 20_000, 45_000);
-        Assert.InRange(drawn.Count, 30, 80);
+        Assert.InRange(drawn.Sum(r => r.Mesh!.Triangles.Length / 3), 8_000, 45_000);
+        Assert.InRange(drawn.Count, 15, 80);
         yield return "new";
-        foreach (string asset in new[] { "gatehouse", "steps", "countinghouse" }) _map[asset].Known = true;
+        foreach (string asset in new[] { "gatehouse", "steps" }) _map[asset].Known = true;
         Run.Run(2);
         yield return new Shot("three known").Differs();
-        foreach (string asset in new[] { "mirrors", "lift", "sluice" }) _map[asset].Known = true;
+        foreach (string asset in new[] { "countinghouse", "mirrors", "lift", "sluice" }) _map[asset].Known = true;
         Run.Run(2);
         yield return new Shot("all known").Differs();
         _map.Surroundings.Aim(13, 40, new(4.5f, .3f, 2.6f));

@@ -6,34 +6,7 @@ using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.Art.Models.Places;
 
-/// <summary>Veils of fog that drift before the cliffs of a place.</summary>
-public sealed class Veils : Component, ILoose
-{
-    public Vector4 Color { get; set; }
-    /// <summary>The front edge of the place.</summary>
-    public (float Left, float Right, float Z) Edge { get; set; }
-
-    protected override void OnEnable() => Host.Get<Renderers>().Add(this);
-    protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
-
-    public void Draw(ILoosePainter painter, Camera camera)
-    {
-        const int Count = 7;
-        float width = Edge.Right - Edge.Left + 4, t = (float)Host.Clock.Time;
-        for (int i = 0; i < Count; i++)
-        {
-            var chance = new Chance(i, 0, 70);
-            float x = Edge.Left - 2 + (width * i / Count + t * .08f + chance.Next()) % width, ends = MathF.Min(1, MathF.Min(x - Edge.Left + 2, Edge.Right + 2 - x));
-            float wide = chance.Between(2, 4) / 2, high = chance.Between(.5f, .8f);
-            var at = new Vector3(x, -1.45f - .25f * chance.Next() + .06f * MathF.Sin(t * .3f + i), Edge.Z - .8f - .5f * chance.Next());
-            Vector3 right = camera.Transform.Right * wide, up = camera.Transform.Up * high;
-            var color = Color * (.34f * MathF.Max(0, ends));
-            painter.Quad(at - right - up, at + right - up, at + right + up, at - right + up, color, color, true);
-        }
-    }
-}
-
-/// <summary>A white bird that circles over the fog.</summary>
+/// <summary>A white bird that circles around a place.</summary>
 public sealed class Bird : Component
 {
     private static readonly Mesh Wings = MakeWings();

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.World.Light;
+
+/// <summary>
+/// The lights that stand still, drawn once: the space of a place is cut into four layers of height, each is seen from above, and
+/// all four lie in one texture, two beside each other. Shaders look up where they are.
+/// </summary>
+public static class StaticLightAtlas
+{
+    public const int Rows = 2, Layers = Rows * Rows;
+
+    /// <param name="low">the lowest corner of the space, <paramref name="size"/> its extent</param>
+    /// <param name="resolution">texels along each side of the whole texture</param>
+    /// <param name="reach">how far up and down a light is seen at its full strength</param>
+    public static byte[] Draw(IReadOnlyList<FakeLightHandler> lights, Vector3 low, Vector3 size, int resolution, float reach)
+    {
+        int side = resolution / Rows;
+        var sum = new Vector3[resolution * resolution];
+        foreach (var light in lights)
+        {
+            var at = light.Transform.Position;
+            var color = new Vector3(light.LightColor.X, light.LightColor.Y, light.LightColor.Z) * light.LightMultiply;
+            for (int layer = 0; layer < Layers; layer++)
+            {
+                float height = low.Y + size.Y * (layer + .5f) / Layers, seen = Math.Clamp(1 + reach - MathF.Abs(height - at.Y), 0, 1);
+                if (seen > 0) Draw(sum.AsSpan(layer / Rows * side * resolution + layer % Rows * side), resolution, side, new(at.X - low.X, at.Z - low.Z), new(size.X, size.Z), light, color * seen);
+            }
+        }
+        var pixels = new byte[sum.Length * 4];
+        for (int i = 0; i < sum.Length; i++)
+        {
+            var c = Vector3.Clamp(sum[i], Vector3.Zero, Vector3.One) * 255;
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f), (byte)(c.Z + .5f), 255);
+        }
+        return pixels;
+    }
+
+    /// <summary>One light in one layer: only the texels that it reaches.</summary>
+    private static void Draw(Span<Vector3> layer, int stride, int side, Vector2 at, Vector2 size, FakeLightHandler light, Vector3 color)
+    {
+        float reaches = light.LightRange * light.Transform.WorldScale.X;
+        Vector2 texel = size / side, range = new Vector2(reaches) / texel, middle = at / texel;
+        int left = Math.Max(0, (int)(middle.X - range.X)), right = Math.Min(side - 1, (int)(middle.X + range.X) + 1);
+        int near = Math.Max(0, (int)(middle.Y - range.Y)), far = Math.Min(side - 1, (int)(middle.Y + range.Y) + 1);
+        for (int z = near; z <= far; z++)
+            for (int x = left; x <= right; x++)
+            {
+                float away = (new Vector2(x + .5f, z + .5f) * texel - at).LengthSquared() / (reaches * reaches);
+                if (away < 1) layer[z * stride + x] += color * MathF.Pow(1 - away, light.LightPower);
+            }
+    }
+}
