@@ -107,6 +107,11 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             row.Set("actor_id", words[0], step.Line());
             if (words.Length > 1) row.Set(name == set_actor_state ? "actor_state_id" : "tile_id", words[1], step.Line());
         }
+        else if (targets[0].Split(' ') is [var tile, var number])
+        {
+            row.Set("tile_id", tile, step.Line());
+            tables["location_action"].Fill(row, name is set_height or add_height or subtract_height ? "height" : "value", number, step.Line(), items);
+        }
         else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
         else row.Set("tile_ids", Json.Write(targets), step.Line());
     }

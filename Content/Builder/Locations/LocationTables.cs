@@ -36,6 +36,7 @@ internal sealed class LocationTables
         Each("furniture", AddFurniture);
         Each("actors", AddActor);
         Each("areas", AddArea);
+        Each("counters", AddCounter);
         Each("rows", (table, rows) =>
         {
             if (!_tables.TryGetValue(table, out var there)) throw new FormatException($"There is no table \"{table}\".{Suggestion.For(table, _tables.Keys)}");
@@ -55,7 +56,7 @@ internal sealed class LocationTables
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas", "scripts", "solution", "rows", "renamed");
+        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas", "counters", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
         var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null, Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
@@ -143,7 +144,7 @@ internal sealed class LocationTables
     {
         var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap() ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
-        AddGround(at, x, z, thing.Text("ground") ?? "Floor/floor");
+        AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
         if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, thing.Text("turn"));
     }
@@ -199,7 +200,7 @@ internal sealed class LocationTables
             row.Texts.AddRange(says.Get("says").AsList().Select(t => (t.AsText(), t.Line())));
         }
         _tables["location_actor"].Add(actor.Line(), ("id", name), ("type", actor.Text("type") ?? "ghost"), ("start_position", GroundAt((x, z))), ("actor_is_active", true), ("default_state_id", first));
-        AddAsset(actor.Line(), actor.Text("asset") ?? $"people/Actor/{name}", x, z, null, actor.Text("turn"), null, name);
+        if (actor.Text("asset") != "none") AddAsset(actor.Line(), actor.Text("asset") ?? $"people/Actor/{name}", x, z, null, actor.Text("turn"), null, name);
     }
 
     /// <summary>Who speaks is called like the actor, unless the state names a speaker.</summary>
@@ -208,6 +209,14 @@ internal sealed class LocationTables
         var payload = new ActorStatePayload { EmoticonRaw = (int)state.Get("emoticon").AsOneOf<ActorEmoticon>("emoticon") };
         foreach (var line in state.Get("says").AsList()) payload.ActorStateSpeeches.Add(new() { LocaId = line.AsText(), NpcId = _game.Speaker(state.Text("speaker") ?? actor) });
         return Json.Write(payload);
+    }
+
+    /// <summary>A number or a yes and no that only the script knows. It lies in the corner, where nobody comes.</summary>
+    private void AddCounter(string name, YamlNode begins)
+    {
+        SavedNames.Add(name);
+        if (begins.AsText() is "true" or "false") AddTile(begins.Line(), 0, 0, name, TileTypeEnum.BoolCounter).Set("is_enabled", begins.AsText() == "true", begins.Line());
+        else _tables["location_tile"].Fill(AddTile(begins.Line(), 0, 0, name, TileTypeEnum.Counter), "value", begins, begins.Line(), _items);
     }
 
     /// <summary>Cells as tiles: an area reaches a cell through the ground there.</summary>
