@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Values;
 using TriggerArea = Quarrymoor.Model.Location.Definitions.LocationDefinitionGridTile.TriggerAreaIdPerTile;
@@ -109,7 +110,7 @@ public sealed class ActorActionDrag : ActionBase
     private bool IsStillOpen(GridPosition actorCell, GridPosition tileCell)
     {
         static GridPosition Way(GridPosition from, GridPosition to) => new(to.X - from.X, 0, to.Z - from.Z);
-        if (_definition.TileType == TileTypeEnum.Draggable && !_tile.IsDraggable) return false;
+        if (_definition.Kind is Draggable && !_tile.IsDraggable) return false;
         return actorCell.IsSameCell(_tileCell)
             ? Location.Pathfinder.IsEdgeWalkableFromPosition(_tileCell, Way(_tileCell, tileCell), Pathfinder.StraightPathType.Draggable, _definition)
             : Location.Pathfinder.IsEdgeWalkableFromPositionForActor(_actorCell, Way(_actorCell, actorCell), PathfindingTile.ActorTypeFlag.Player);

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -18,6 +19,7 @@ public sealed class ActorActionInteract : ActionBase
     private readonly TileId _tileId;
     private readonly TileSessionData _tile;
     private readonly LocationTileDefinition _definition;
+    private readonly HandledKind _kind;
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract;
     private float _delayTime = ActionTimes.InteractionCooldown, _delayTriggerAction;
     private TriggerEventTypeEnum? _triggerAction;
@@ -26,6 +28,7 @@ public sealed class ActorActionInteract : ActionBase
     {
         (_componentInteractable, _actorComponent, _componentAvatarMovable, _tileId) = (componentInteractable, actorComponent, componentAvatarMovable, componentInteractable.GetTileId());
         (_tile, _definition) = (Location.GetTileSessionData(_tileId)!, Definitions.GetLocationTileDefinition(_tileId)!);
+        _kind = (HandledKind)_definition.Kind;
         _enoughMaterialsToInteract = new(_tileId, Location, Context.GameModelContext);
     }
 
@@ -36,30 +39,7 @@ public sealed class ActorActionInteract : ActionBase
     protected override void OnExecutedServerCommand()
     {
         if (IsOutOfRange || !_enoughMaterialsToInteract.HasEnoughMaterials(1)) return;
-        var (processor, cell, actor) = (GetCommandProcessorType(), _componentAvatarMovable.GetTilePosition(), _actorComponent.GetActorId()!);
-        if (_tile.IsLocked && HasEnoughToUnlock())
-        {
-            if (_definition.TileType == TileTypeEnum.Lever) Location.ProcessLeverUnlockCommand(processor, cell, _tileId, actor);
-            else if (_definition.TileType == TileTypeEnum.Button) Location.ProcessButtonUnlockCommand(processor, cell, _tileId, actor);
-            else if (_definition.TileType == TileTypeEnum.Door) Location.ProcessDoorUnlockCommand(processor, cell, _tileId, actor);
-        }
-        if (_tile.IsLocked) return;
-        switch (_definition.TileType)
-        {
-            case TileTypeEnum.Lever when _tile.IsEnabled: Location.ProcessDisableLeverCommand(processor, cell, _tileId, actor); break;
-            case TileTypeEnum.Lever: Location.ProcessEnableLeverCommand(processor, cell, _tileId, actor); break;
-            case TileTypeEnum.Button: Location.ProcessPushButtonCommand(processor, cell, _tileId, actor); break;
-            case TileTypeEnum.Door when _tile.IsOpened: Location.ProcessDoorCloseCommand(processor, cell, _tileId, actor); break;
-            case TileTypeEnum.Door: Location.ProcessDoorOpenCommand(processor, cell, _tileId, actor); break;
-        }
-    }
-
-    /// <summary>Without any price or requirement only a script unlocks it.</summary>
-    private bool HasEnoughToUnlock()
-    {
-        var (game, materials) = (Context.GameModelContext, Context.GameModelContext.MaterialsModelReadOnly);
-        return _definition.DynamicUnlockRequirement.Count + _definition.DefinedUnlockRequirement.Count + _definition.DynamicUnlockPricePrices.Count + _definition.DefinedUnlockPricePrices.Count > 0
-            && materials.HasEnough(MaterialsModelExtension.GetAllUnlockRequirementSum(game, _definition)) && materials.HasEnough(MaterialsModelExtension.GetAllUnlockPricesSum(game, _definition));
+        _kind.Use(new(Location, _definition, _componentAvatarMovable.GetTilePosition(), _actorComponent.GetActorId()!, GetCommandProcessorType()));
     }
 
     // ---- what is seen
@@ -78,9 +58,7 @@ public sealed class ActorActionInteract : ActionBase
 
     private void ShowLocked()
     {
-        if (_definition.TileType == TileTypeEnum.Door) _componentInteractable.GetInteractHandlerDoor()?.Block(instantMove: false);
-        else if (_definition.TileType == TileTypeEnum.Button) _componentInteractable.GetInteractHandlerButton()?.Block(instantMove: false);
-        else if (_definition.TileType == TileTypeEnum.Lever) _componentInteractable.GetInteractHandlerLever()?.Block(instantMove: false);
+        _kind.ShowLocked(_componentInteractable);
         if (GetPriceToShow() is { } price) Context.Markers.ShowRequirement(_componentInteractable.GetTransform(), price);
         Refuse(ActionTimes.SmoothRotate);
     }
@@ -105,33 +83,14 @@ public sealed class ActorActionInteract : ActionBase
     {
         _componentInteractable.Interact();
         _componentAvatarMovable.TurnTo(_componentInteractable.GetPosition(), ActionTimes.SmoothRotate);
-        switch (_definition.TileType)
+        _kind.ShowUse(_componentInteractable, _tile, _actorComponent, Context.Popups);
+        if (_kind.Happened(_tile) is { } what)
         {
-            case TileTypeEnum.Door when _tile.IsOpened:
-                _actorComponent.DoAnimationInteractDoor();
-                _componentInteractable.GetInteractHandlerDoor()?.Open(instantMove: false);
-                TriggerTile(_tileId, TriggerEventTypeEnum.DoorWasOpened);
-                break;
-            case TileTypeEnum.Lever:
-                _actorComponent.DoAnimationInteractLever();
-                if (_tile.IsEnabled) _componentInteractable.GetInteractHandlerLever()?.Pull(instantMove: false);
-                else _componentInteractable.GetInteractHandlerLever()?.Push(instantMove: false);
-                TriggerLater(_tile.IsEnabled ? TriggerEventTypeEnum.LeverWasEnabled : TriggerEventTypeEnum.LeverWasDisabled);
-                break;
-            case TileTypeEnum.Button:
-                _actorComponent.DoAnimationInteractButton();
-                _componentInteractable.GetInteractHandlerButton()?.Use(instantMove: false);
-                TriggerLater(TriggerEventTypeEnum.ButtonWasPushed);
-                break;
-            case TileTypeEnum.CombinationLock:
-                _actorComponent.DoAnimationInteractButton();
-                Context.Popups.OpenCombinationLock(_tileId);
-                break;
+            if (_kind.IsSwitch) (_triggerAction, _delayTriggerAction) = (what, _definition.GetTriggerDelay());
+            else TriggerTile(_tileId, what);
         }
         _componentInteractable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
     }
-
-    private void TriggerLater(TriggerEventTypeEnum what) => (_triggerAction, _delayTriggerAction) = (what, _definition.GetTriggerDelay());
 
     protected override void OnUpdate(float deltaTime)
     {

@@ -33,6 +33,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
     private readonly InteractionAtTheEnd _interactionAtTheEnd;
     private readonly bool _wasExecutedFromAction, _isLockControl;
 
+    private readonly List<GridPosition> _walked = [];
     private List<GridPosition> _path = [];
     private GridPosition _position;
     private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
@@ -161,6 +162,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         Context.PlayOneShot(FootstepSound, _componentMovable.GetTransform());
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
+        _walked.Add(reached);
         if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
         if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !_stopRequested);
         RaiseMoved();
@@ -169,7 +171,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         bool climbs = Math.Abs(Location.PathfindingModel.GetGridHeight(next) - Location.PathfindingModel.GetGridHeight(reached)) > Location.Pathfinder.MaxWalkableDeltaHeight;
         if (IsTap)
         {
-            if (!IsOpen(reached, next, climbs)) return End(here, found: false);
+            if (!Location.Pathfinder.IsStepOpen(reached, next, Flag)) return End(here, found: false);
             if (climbs) UseLadder(next);
         }
         _componentMovable.TurnTo(LocationModel.GridPositionToWorld(next), ActionTimes.SmoothRotate);
@@ -177,14 +179,15 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         return true;
     }
 
-    /// <summary>Doors fall shut and others step into the way while somebody walks.</summary>
-    private bool IsOpen(GridPosition from, GridPosition to, bool climbs)
+    /// <summary>
+    /// The backend hears of every walk of the player, so that whoever only walked comes back to where they stood. It hears of the cells
+    /// that were walked, since a door may have shut behind the player. Whoever walks through walls only arrives.
+    /// </summary>
+    private void TellWay(GridPosition cell)
     {
-        var ground = Location.PathfindingModel;
-        var (dx, dz) = (to.X - from.X, to.Z - from.Z);
-        var (exit, entry) = (ground[from.X, from.Z].CanActorWalkToDirection(dx, dz, Flag), ground[to.X, to.Z].CanActorWalkToDirection(-dx, -dz, Flag));
-        return exit != PathfindingTile.DirectionalWalkability.Blocked && entry != PathfindingTile.DirectionalWalkability.Blocked && ground.IsPositionWalkable(to, _actorDefinition.Type)
-            && (!climbs || exit == PathfindingTile.DirectionalWalkability.Walkable || entry == PathfindingTile.DirectionalWalkability.Walkable);
+        if (_teleport) Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), cell, GetActorId(), teleport: true);
+        else Location.ProcessWalkCommand(GetCommandProcessorType(), _walked, GetActorId());
+        _walked.Clear();
     }
 
     private void ChangeTriggerAreas(GridPosition cell)
@@ -192,7 +195,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         _actor.CompareTriggerAreas(Definitions.GetTile(cell), out var entered, out var left);
         if (entered == null && left == null) return;
         ReserveTarget(null);
-        Location.ProcessMoveToPositionCommand(_wasExecutedFromAction ? GameModelContext.CommandProcessorType.Client : GetCommandProcessorType(), cell, GetActorId(), _wasExecutedFromAction || _teleport);
+        if (IsTap) TellWay(cell);
+        else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, cell, GetActorId(), teleport: true);
         ReserveTarget(_targetPosition);
         Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, _actorDefinition, null);
         Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, _actorDefinition, null);
@@ -212,8 +216,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         _componentMovable.SetWalkAnimationSpeed(0);
         _actorComponent.DoAnimationIdle();
         if (!IsPlayer) ReserveTarget(null);
-        // the backend hears of every walk of the player, so that whoever only walked comes back to where they stood; a door may have shut behind them
-        if (IsTap) Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), _actor.SessionData.IsGhostWalkEnabled || !Location.IsPath(GetActorId(), _position, ignoreLastCostOfLastTile: false));
+        if (IsTap) TellWay(_position);
         else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
         ReserveTarget(_position);
         if (ThisActionName == LocationActionNameEnum.move_and_deactivate_actor)
@@ -238,7 +241,6 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
             Context.Popups.OpenSign(definition, static () => { });                  // what lies behind is not there yet, and the way out says so
             return;
         }
-        Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, GetActorId(), _teleport);
         ClearQueue(forceCancel: false);
         var exit = new LocationComponentActionQueueParallel(Location, isSendingCommandToServer: true);
         exit.AddToActionQueue(new LocationActionRunExitSequence(new(Context, Location, ExecutedByAction: this), _position, entrance.TileDefinitionId, GetActorId()));

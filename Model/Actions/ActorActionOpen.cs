@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
@@ -17,15 +18,15 @@ public sealed class ActorActionOpen : ActionBase
     private readonly ILocationActorComponent _actorComponent;
     private readonly ILocationObjectComponentMovable _componentAvatarMovable;
     private readonly TileId _tileId;
-    private readonly TileTypeEnum _type;
+    private readonly bool _isPremium;
     private float _delayTimeBefore, _delayTime = ActionTimes.InteractionCooldown;
     private bool _isExecuted;
 
     public ActorActionOpen(Parameters parameters, ILocationTileComponentOpenable componentOpenable, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
     {
         (_componentOpenable, _actorComponent, _componentAvatarMovable, _tileId) = (componentOpenable, actorComponent, componentAvatarMovable, componentOpenable.GetTileId());
-        _type = Definitions.GetLocationTileDefinition(_tileId)!.TileType;
-        if (_type == TileTypeEnum.PremiumChest || Location.GetReadOnlyTileModel(_tileId)?.GetRewardsType() == RewardsTypeEnum.ArtifactPart) _delayTimeBefore = ActionTimes.OpenChestDelay;
+        _isPremium = Definitions.GetLocationTileDefinition(_tileId)!.Kind is PremiumChest;
+        if (_isPremium || Location.GetReadOnlyTileModel(_tileId)?.GetRewardsType() == RewardsTypeEnum.ArtifactPart) _delayTimeBefore = ActionTimes.OpenChestDelay;
     }
 
     private bool IsOutOfRange => Location.IsOutOfRange(_actorComponent, _tileId);
@@ -34,12 +35,12 @@ public sealed class ActorActionOpen : ActionBase
     {
         if (IsOutOfRange) return;
         var (cell, actor) = (_actorComponent.GetTilePosition(), _actorComponent.GetActorId()!);
-        if (_type == TileTypeEnum.Chest)
+        if (!_isPremium)
         {
             Location.ProcessOpenChestCommand(GetCommandProcessorType(), cell, _tileId, actor);
             Location.GetEventAggregator().Trigger(new ActorActionOpenChestEvent());
         }
-        else if (_type == TileTypeEnum.PremiumChest)
+        else
         {
             Location.ProcessOpenPremiumChestCommand(GetCommandProcessorType(), cell, _tileId, actor);
             if (Location.GetReadOnlyTileModel(_tileId)?.GetRewards() is { } rewards && Array.Exists(SpiritPlaceholders, p => rewards.HasMaterial((int)p))) ClaimAtOnce(rewards);
@@ -73,7 +74,6 @@ public sealed class ActorActionOpen : ActionBase
         _actorComponent.DoAnimationInteractLever();
         _componentOpenable.Open();
         _componentAvatarMovable.TurnTo(_componentOpenable.GetPosition(), ActionTimes.OpenSmoothRotate);
-        if (_type is not (TileTypeEnum.Chest or TileTypeEnum.PremiumChest)) return;
         TriggerTile(_tileId, TriggerEventTypeEnum.ChestWasOpened);
         TriggerWhenAllIsDone(_tileId);
     }
@@ -86,11 +86,10 @@ public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocatio
     private float _delayTime = ActionTimes.InteractionCooldown;
 
     private bool IsOutOfRange => Location.IsOutOfRange(actorComponent, _tileId);
-    private bool IsPickup => Definitions.GetLocationTileDefinition(_tileId)!.TileType == TileTypeEnum.Pickup;
 
     protected override void OnExecutedServerCommand()
     {
-        if (!IsOutOfRange && IsPickup) Location.ProcessPickUpCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(), _tileId, actorComponent.GetActorId()!);
+        if (!IsOutOfRange) Location.ProcessPickUpCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(), _tileId, actorComponent.GetActorId()!);
     }
 
     protected override void OnExecuted()
@@ -99,7 +98,7 @@ public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocatio
         actorComponent.DoAnimationInteractLever();
         componentPickUpable.PickUp();
         componentAvatarMovable.TurnTo(componentPickUpable.GetPosition(), ActionTimes.PickUpSmoothRotate);
-        if (IsPickup) TriggerTile(_tileId, TriggerEventTypeEnum.TileWasPickedUp);
+        TriggerTile(_tileId, TriggerEventTypeEnum.TileWasPickedUp);
     }
 
     protected override void OnUpdate(float deltaTime)

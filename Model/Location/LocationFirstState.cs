@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
@@ -63,13 +64,14 @@ public static class LocationFirstState
     {
         var record = new TileSessionData
         {
-            TileDefinitionId = tile.Id, IsEnabled = tile.IsEnabled, IsActivated = tile.IsEnabled, IsOpened = tile.TileType == TileTypeEnum.Door && tile.IsEnabled,
+            TileDefinitionId = tile.Id, IsEnabled = tile.IsEnabled, IsActivated = tile.IsEnabled,
             // an empty list locks too: then only a script opens it
             IsLocked = (tile.DefinedUnlockPriceRaw ?? tile.DynamicUnlockPriceRaw ?? tile.DefinedUnlockRequirementRaw ?? tile.DynamicUnlockRequirementRaw) != null,
             Rotation = tile.InitialRotationRaw?.ToLowerInvariant(), IsDraggable = tile.Draggable, IsRotatable = tile.Rotatable,
-            Value = tile.Value, WaterValvePosition = tile.WaterValveInitialPosition, Height = tile.TileType == TileTypeEnum.Lifter ? tile.PositionY : 0,
+            Value = tile.Value, WaterValvePosition = tile.WaterValveInitialPosition,
         };
-        if (tile.TileType.HasDraggabilityAndRotatabilityInSessionData()) record.Position = tile.InitialPosition != null ? new(tile.InitialPosition) : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
+        tile.Kind.Begin(record, tile);
+        if (tile.Kind is MovableKind) record.Position = tile.InitialPosition != null ? new(tile.InitialPosition) : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
         foreach (string id in tile.DefaultDecorationStates ?? []) SetDecorationState(record, id, definitions.GetLocationDecorationStateDefinition(id).DecorationActionTypeEnum);
         return record;
     }

@@ -50,6 +50,8 @@ public partial interface IReadOnlyLocationModel
     bool ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType processor, string actionId);
     bool ProcessActionsEnableDisableCommand(GameModelContext.CommandProcessorType processor, List<string> actionIds, bool enable);
     bool ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType processor, GridPosition target, ActorId actorId, bool teleport);
+    /// <summary>Somebody has gone this way, cell by cell.</summary>
+    bool ProcessWalkCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> way, ActorId actorId);
     bool ProcessStartTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor);
     bool ProcessFinishTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor);
 }
@@ -102,6 +104,13 @@ public sealed partial class LocationModel
         // whoever has just been put there is in the areas of that cell from now on all the same
         if (PositionOf(actorId).IsSameCell(target)) GetActorModel(actorId)?.ReplaceTriggerAreas(Definitions.GetTile(target).TriggerAreaIds);
         return false;
+    }
+
+    public bool ProcessWalkCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> way, ActorId actorId)
+    {
+        var start = PositionOf(actorId);
+        var path = TransformPositionPathToDefinitionPath(way.SkipWhile(c => c.IsSameCell(start)));
+        return path.Count > 0 && Process(processor, new MoveToPositionInput(LocationDefinitionId, new(path), actorId));
     }
 
     public bool ProcessStartTalkToActorCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, ActorId actorId, ActorId talkToActorId, bool pathToActor) =>

@@ -1,5 +1,7 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -24,6 +26,8 @@ public partial interface IReadOnlyLocationModel
     List<IReadOnlyActorModel> GetActorModelsOnGridPosition(int x, int z);
     IEnumerable<IReadOnlyPremiumChestTileModel> GetOpenedAndUnclaimedPremiumChests();
     int GetRemainingTilesLevelProgress();
+    /// <summary>The player has what its lock asks for.</summary>
+    bool HasEnoughToUnlock(TileId tileId);
 }
 
 // What stands where, and the few ways in which commands change it. Each change brings the ground up to date before anybody hears of it.
@@ -43,18 +47,21 @@ public sealed partial class LocationModel
     public TileSessionData? GetGrabbedDraggableByActorIdReadOnly(ActorId actorId) => SessionData.Tiles?.Find(t => t.GrabbedBy == actorId);
     public IEnumerable<IReadOnlyPremiumChestTileModel> GetOpenedAndUnclaimedPremiumChests() => _tiles.OfType<PremiumChestTileModel>().Where(t => t.TileSessionData is { IsOpened: true, IsClaimed: false });
 
-    public List<TileSessionData> GetAvailableIncludedInProgressTileSessionData() => Tiles(t => DefinitionOf(t) is { IsIncludedInProgress: true } definition && definition.TileType switch
-    {
-        TileTypeEnum.DestroyableTile => !t.IsDestroyed,
-        TileTypeEnum.Chest or TileTypeEnum.PremiumChest => !t.IsOpened,
-        _ => false,
-    });
+    public List<TileSessionData> GetAvailableIncludedInProgressTileSessionData() => Tiles(t => DefinitionOf(t) is { IsIncludedInProgress: true, Kind: var kind } && kind.Progress != Progress.Nothing && !kind.IsDone(t));
 
     public int GetRemainingTilesLevelProgress() => Definitions.GetLocationTileDefinitions().Count(d => d.IsTileIncludedInTilesLevelProgress()
-        && SessionData.GetTile(d.Id) is { } record && !(d.TileType == TileTypeEnum.Chest ? record.IsOpened : record.IsDestroyed));
+        && SessionData.GetTile(d.Id) is { } record && !d.Kind.IsDone(record));
 
     private List<TileSessionData> Tiles(Predicate<TileSessionData> which) => SessionData.Tiles?.FindAll(which) ?? [];
     private LocationTileDefinition? DefinitionOf(TileSessionData record) => Definitions.GetLocationTileDefinition(record.TileDefinitionId);
+
+    /// <summary>Without any price or requirement only a script unlocks it.</summary>
+    public bool HasEnoughToUnlock(TileId tileId)
+    {
+        var (tile, materials) = (Definitions.GetLocationTileDefinition(tileId)!, _modelContext.MaterialsModelReadOnly);
+        return tile.DynamicUnlockRequirement.Count + tile.DefinedUnlockRequirement.Count + tile.DynamicUnlockPricePrices.Count + tile.DefinedUnlockPricePrices.Count > 0
+            && materials.HasEnough(MaterialsModelExtension.GetAllUnlockRequirementSum(_modelContext, tile)) && materials.HasEnough(MaterialsModelExtension.GetAllUnlockPricesSum(_modelContext, tile));
+    }
 
     /// <summary>What this player finds in a tile.</summary>
     internal List<ItemVO> GetLoot(LocationTileDefinition definition) => definition.GetLoot(_modelContext.PlayerModel.PlayerId, _modelContext.Definitions, Definitions, _modelContext);

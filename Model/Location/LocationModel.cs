@@ -92,7 +92,7 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
             actor.EnterTriggerAreas(Definitions.GetTile(GetPositionGrid(record.CurrentActiveTileDefinitionId)).TriggerAreaIds);
         }
         InitActions();
-        foreach (var record in SessionData.Tiles ?? []) if (TileModelFactory.Create(_modelContext, this, record) is { } tile) _tiles.Add(tile);
+        foreach (var record in SessionData.Tiles ?? []) if (DefinitionOf(record) is { } definition && definition.Kind.CreateModel(_modelContext, this, definition, record) is { } tile) _tiles.Add(tile);
         IsInitialized = true;
         _modelContext.EventAggregator.Trigger(new LocationModelInitializedEvent(LocationDefinitionId));
     }

@@ -78,14 +78,3 @@ public sealed class PremiumChestTileModel(GameModelContext modelContext, Locatio
         return false;
     }
 }
-
-internal static class TileModelFactory
-{
-    /// <summary>None for the kinds that are nothing but their state.</summary>
-    public static TileModel? Create(GameModelContext context, LocationModel locationModel, TileSessionData record) => locationModel.LocationDefinitions!.GetLocationTileDefinition(record.TileDefinitionId) is not { } definition ? null : definition.TileType switch
-    {
-        TileTypeEnum.PremiumChest => new PremiumChestTileModel(context, locationModel, definition, record),
-        TileTypeEnum.Decoration or TileTypeEnum.Chest => new TileModel(context, locationModel, definition, record),
-        _ => null,
-    };
-}

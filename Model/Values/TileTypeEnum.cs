@@ -1,6 +1,8 @@
+using Quarrymoor.Model.Location.Kinds;
+
 namespace Quarrymoor.Model.Values;
 
-/// <summary>The kinds of tiles; numbers are stored in databases and states. 1 and 24 are not used.</summary>
+/// <summary>The numbers of the kinds of tiles, as databases and states keep them; 1 and 24 are not used. What a kind is stands in its <see cref="TileKind"/>.</summary>
 public enum TileTypeEnum
 {
     Walkable = 0, DestroyableTile = 2, Blocker, Door, Lever, Draggable, LaserSource, LaserTarget, LaserMirror, LaserFilter, Button, Water, WaterValve, Chest, Entrance,
@@ -13,5 +15,5 @@ public static class TileTypeEnumExtensions
     public static bool NeedSessionData(this TileTypeEnum tileType) => tileType != TileTypeEnum.Walkable;
 
     /// <summary>These say in their saved state whether they may be dragged and turned.</summary>
-    public static bool HasDraggabilityAndRotatabilityInSessionData(this TileTypeEnum tileType) => tileType is >= TileTypeEnum.Draggable and <= TileTypeEnum.LaserFilter;
+    public static bool HasDraggabilityAndRotatabilityInSessionData(this TileTypeEnum tileType) => TileKind.Of(tileType) is MovableKind;
 }

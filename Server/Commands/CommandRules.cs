@@ -9,23 +9,18 @@ namespace Quarrymoor.Server.Commands;
 /// </summary>
 internal sealed class CommandRules
 {
-    private readonly Dictionary<Type, List<Func<PlayerSession, ICommandInputData, bool>>> _before = [];
-    private readonly Dictionary<Type, List<Action<PlayerSession, ICommandInputData>>> _after = [];
+    private readonly List<(Type Of, Func<PlayerSession, ICommandInputData, bool> Allow)> _before = [];
+    private readonly List<(Type Of, Action<PlayerSession, ICommandInputData> Then)> _after = [];
 
+    /// <summary>A rule may be about one input, or about all that are of one sort.</summary>
     /// <param name="allow">false refuses the command</param>
-    public void Before<T>(Func<PlayerSession, T, bool> allow) where T : ICommandInputData => Of(_before, typeof(T)).Add((player, input) => allow(player, (T)input));
-    public void After<T>(Action<PlayerSession, T> then) where T : ICommandInputData => Of(_after, typeof(T)).Add((player, input) => then(player, (T)input));
+    public void Before<T>(Func<PlayerSession, T, bool> allow) where T : ICommandInputData => _before.Add((typeof(T), (player, input) => allow(player, (T)input)));
+    public void After<T>(Action<PlayerSession, T> then) where T : ICommandInputData => _after.Add((typeof(T), (player, input) => then(player, (T)input)));
 
-    public bool Allow(PlayerSession player, ICommandInputData input) => !_before.TryGetValue(input.GetType(), out var rules) || rules.TrueForAll(r => r(player, input));
+    public bool Allow(PlayerSession player, ICommandInputData input) => _before.TrueForAll(r => !r.Of.IsInstanceOfType(input) || r.Allow(player, input));
 
     public void Done(PlayerSession player, ICommandInputData input)
     {
-        if (_after.TryGetValue(input.GetType(), out var rules)) foreach (var rule in rules) rule(player, input);
-    }
-
-    private static List<T> Of<T>(Dictionary<Type, List<T>> rules, Type type)
-    {
-        if (!rules.TryGetValue(type, out var list)) rules[type] = list = [];
-        return list;
+        foreach (var rule in _after) if (rule.Of.IsInstanceOfType(input)) rule.Then(player, input);
     }
 }

@@ -1,5 +1,4 @@
 using Quarrymoor.Model.Location;
-using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -18,39 +17,46 @@ internal static class LocationRules
         rules.Before<EntranceUseInput>((player, input) => player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
         rules.Before<EnableGhostWalkInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
         rules.Before<TileDestroyRemoteInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
-        rules.Before<TileDestroyInput>((player, input) => IsA(TileTypeEnum.DestroyableTile, player, input) && Lend(player, input));
-        rules.Before<TileDestroyRemoteInput>((player, input) => IsA(TileTypeEnum.DestroyableTile, player, input) && Lend(player, input));
-        rules.Before<ChestOpenCommandInput>((player, input) => IsA(TileTypeEnum.Chest, player, input));
-        rules.Before<PickUpTileInput>((player, input) => IsA(TileTypeEnum.Pickup, player, input));
+        rules.Before<IWalkInput>(Walks);
+        rules.Before<LocationMoveBaseInput>(Reaches);
+        rules.Before<TileDestroyInputBase>(Lend);
         rules.After<VisitLocationInput>((player, _) => Enter(player));
         rules.After<EntranceUseInput>((player, _) => Enter(player));
         // the game takes the price of each cell on its own, and reports the whole way
-        rules.After<MoveDraggableInput>((player, input) => Pay(player, input));
-        rules.After<MoveLaserSourceInput>((player, input) => Pay(player, input));
-        rules.After<MoveLaserTargetInput>((player, input) => Pay(player, input));
-        rules.After<MoveLaserMirrorInput>((player, input) => Pay(player, input));
-        rules.After<MoveLaserFilterInput>((player, input) => Pay(player, input));
+        rules.After<LocationMoveDraggableBaseInput>(Pay);
         rules.After<DEBUG_ResetLocationInput>((player, input) => player.Locations.Forget(input.LocationDefinitionId));
     }
 
     private static void Pay(PlayerSession player, LocationMoveDraggableBaseInput input) =>
         player.Run(new ActionTileDragInput(input.LocationDefinitionId, input.TileDefinitionId, input.DraggablePath.TileDefinitionIds.Count));
 
-    /// <summary>What holds something gives it in one way only: a stone that could also be opened like a chest would give it twice.</summary>
-    private static bool IsA(TileTypeEnum kind, PlayerSession player, LocationMoveBaseInput input) => Find(player, input)?.TileType == kind;
+    /// <summary>The player walks on their own feet, from where they stand. Whoever pushes something goes where that stood, and testers go through walls.</summary>
+    private static bool Walks(PlayerSession player, IWalkInput input)
+    {
+        if (Find(player, input) is not { } location || !location.IsKnown([input.Path]) || location.SessionData.GetActor(input.LocationActorDefinitionId) is not { } actor || !location.IsActorPlayer(actor.LocationActorDefinitionId)) return false;
+        if (!actor.IsGhostWalkEnabled && input is not LocationMoveDraggableBaseInput && !location.CanWalk(actor.LocationActorDefinitionId, input.Path)) return false;
+        location.PathfindingModel.ForgetWhatWasOpen();
+        return true;
+    }
+
+    /// <summary>What is used lies beside the player, or below them.</summary>
+    private static bool Reaches(PlayerSession player, LocationMoveBaseInput input) => Find(player, input) is { } location && location.GetTileSessionData(input.TileDefinitionId) != null
+        && (input is TileDestroyRemoteInput || location.SessionData.GetActor(input.LocationActorDefinitionId) is { } actor
+            && (actor.IsGhostWalkEnabled || location.IsInReach(input.Path.Last ?? actor.CurrentActiveTileDefinitionId, input.TileDefinitionId)));
 
     /// <summary>A stone that the game has dug is never refused for the last point of energy.</summary>
     private static bool Lend(PlayerSession player, TileDestroyInputBase input)
     {
-        if (player.Model.GetLocation(input.LocationDefinitionId)!.GetTileSessionData(input.TileDefinitionId) is { IsDestroyed: false })
-            player.Model.MaterialsModel.LendEnergy(MaterialsModelExtension.GetAllInteractionPriceAmount(player.Model, Find(player, input)!, MaterialIdEnum.ENERGY));
+        var location = Find(player, input)!;
+        if (location.GetTileSessionData(input.TileDefinitionId) is { IsDestroyed: false })
+            player.Model.MaterialsModel.LendEnergy(MaterialsModelExtension.GetAllInteractionPriceAmount(player.Model, location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!, MaterialIdEnum.ENERGY));
         return true;
     }
 
-    private static LocationTileDefinition? Find(PlayerSession player, LocationMoveBaseInput input)
+    private static LocationModel? Find(PlayerSession player, ILocationInput input)
     {
         player.Locations.Touch(input.LocationDefinitionId);
-        return player.Model.GetLocation(input.LocationDefinitionId)?.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId);
+        return player.Model.LocationsModel.GetLocationModel(input.LocationDefinitionId);
     }
 
     private static void Enter(PlayerSession player)

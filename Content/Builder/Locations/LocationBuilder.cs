@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Content.Builder.Locations;
@@ -41,10 +42,12 @@ internal static class LocationBuilder
     /// <summary>Counted here, so that the plan and the totals cannot part.</summary>
     private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game)
     {
-        int Count(params TileTypeEnum[] types) => location["location_tile"].Rows.Count(r => r["is_included_in_progress"] is 1L && types.Contains((TileTypeEnum)(long)r["tile_type_id"]!));
-        var totals = new LocationProgress.ProgressData(Count(TileTypeEnum.DestroyableTile, TileTypeEnum.Chest), Count(TileTypeEnum.PremiumChest), 0);
+        int Count(Progress what) => location["location_tile"].Rows.Count(r => r["is_included_in_progress"] is 1L && KindOf(r).Progress == what);
+        var totals = new LocationProgress.ProgressData(Count(Progress.Tile), Count(Progress.PremiumChest), 0);
         game.First(t => t.Schema.Name == "location_progress").Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
     }
+
+    private static TileKind KindOf(TableRow tile) => TileKind.Of((TileTypeEnum)(long)tile["tile_type_id"]!);
 
     private static void CheckGround(DrawnLocation location, Findings findings)
     {

@@ -75,7 +75,7 @@ internal sealed class LocationPlay : CommonApplication
             foreach (var (lever, from) in Levers())
             {
                 Load(state.Location, state.Player);
-                Pull(lever, from);
+                Use(lever, from);
                 state.Next.Add(Meet());
             }
         }
@@ -151,7 +151,7 @@ internal sealed class LocationPlay : CommonApplication
             more = false;
             var reach = Reach();
             foreach (var tile in _rows.Tiles)
-                if (tile.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Chest or TileTypeEnum.Door or TileTypeEnum.Pickup && SidesOf(tile, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && Use(tile, from))
+                if (!tile.Kind.IsSwitch && _location.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state) && SidesOf(tile, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && Use(tile, from))
                 {
                     _done.Add(tile.IdRaw);
                     more = true;
@@ -163,36 +163,15 @@ internal sealed class LocationPlay : CommonApplication
 
     private bool Use(LocationTileDefinition tile, GridPosition from)
     {
-        var state = _location.GetTileSessionData(tile.Id)!;
-        var (done, then) = tile.TileType switch
-        {
-            TileTypeEnum.DestroyableTile => (!state.IsDestroyed && _location.ProcessDestroyTileCommand(Here, from, tile.Id, _player, false), TriggerEventTypeEnum.TileWasDestroyed),
-            TileTypeEnum.Chest => (!state.IsOpened && _location.ProcessOpenChestCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.ChestWasOpened),
-            TileTypeEnum.Pickup => (!state.IsPickedUp && _location.ProcessPickUpCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.TileWasPickedUp),
-            _ => (!state.IsOpened && (!state.IsLocked || tile.DefinedUnlockPricePrices.Count + tile.DynamicUnlockPricePrices.Count > 0 && _location.ProcessDoorUnlockCommand(Here, from, tile.Id, _player)) && _location.ProcessDoorOpenCommand(Here, from, tile.Id, _player), TriggerEventTypeEnum.DoorWasOpened),
-        };
-        if (done) _scripts.Happens(then, tile.Id);
-        return done;
+        if (tile.Kind.Use(new(_location, tile, from, _player, Here)) is not { } what) return false;
+        _scripts.Happens(what, tile.Id);
+        return true;
     }
 
     private List<(LocationTileDefinition Lever, GridPosition From)> Levers()
     {
         var reach = Reach();
-        return [.. _rows.Tiles.Where(t => t.TileType is TileTypeEnum.Lever or TileTypeEnum.Button).SelectMany(t => SidesOf(t, reach).Select(c => (t, c)))];
-    }
-
-    private void Pull(LocationTileDefinition lever, GridPosition from)
-    {
-        if (lever.TileType == TileTypeEnum.Button)
-        {
-            _location.ProcessPushButtonCommand(Here, from, lever.Id, _player);
-            _scripts.Happens(TriggerEventTypeEnum.ButtonWasPushed, lever.Id);
-            return;
-        }
-        bool on = _location.GetTileSessionData(lever.Id)!.IsEnabled;
-        if (on) _location.ProcessDisableLeverCommand(Here, from, lever.Id, _player);
-        else _location.ProcessEnableLeverCommand(Here, from, lever.Id, _player);
-        _scripts.Happens(on ? TriggerEventTypeEnum.LeverWasDisabled : TriggerEventTypeEnum.LeverWasEnabled, lever.Id);
+        return [.. _rows.Tiles.Where(t => t.Kind.IsSwitch).SelectMany(t => SidesOf(t, reach).Select(c => (t, c)))];
     }
 
     private bool IsOut()

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
 
 namespace Quarrymoor.Content.Builder.Locations;
@@ -153,6 +154,7 @@ internal sealed class LocationTables
     {
         int line = thing.Line();
         var type = Yaml.Word<TileTypeEnum>(thing, kind, "kind of tile");
+        if (thing.Get("asset") != null && !TileViews.Exists(type)) throw new FormatException($"No view shows a {kind}: it can't have an asset.");
         string? name = thing.Text("name");
         string id = name != null && isAlone ? name : $"{name ?? kind.ToLowerInvariant()}{_plan.NameOf((x, z))}";
         var row = AddTile(line, x, z, id, type);

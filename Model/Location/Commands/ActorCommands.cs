@@ -7,13 +7,13 @@ public sealed record ActorActivateInput(LocationId LocationDefinitionId, ActorId
 public sealed record ActorDeactivateInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId) : LocationActorBaseInput(LocationDefinitionId, ActorDefinitionId);
 /// <param name="LocationActorDefinitionId">who talks</param>
 /// <param name="TalkedToLocationActorDefinitionId">to whom</param>
-public sealed record ActorStartTalkToInput(LocationId LocationDefinitionId, PathData Path, ActorId LocationActorDefinitionId, ActorId TalkedToLocationActorDefinitionId) : ILocationInput;
-public sealed record ActorFinishTalkToInput(LocationId LocationDefinitionId, PathData Path, ActorId LocationActorDefinitionId, ActorId TalkedToLocationActorDefinitionId) : ILocationInput;
+public sealed record ActorStartTalkToInput(LocationId LocationDefinitionId, PathData Path, ActorId LocationActorDefinitionId, ActorId TalkedToLocationActorDefinitionId) : IWalkInput;
+public sealed record ActorFinishTalkToInput(LocationId LocationDefinitionId, PathData Path, ActorId LocationActorDefinitionId, ActorId TalkedToLocationActorDefinitionId) : IWalkInput;
 public sealed record ChangeSpeechTextIndexInput(LocationId LocationDefinitionId, ActorId LocationActorDefinitionId, int SpeechTextIndex) : ILocationInput;
 public sealed record SetActorStateInput(LocationId LocationDefinitionId, ActorId LocationActorDefinitionId, ActorStateId NewStateId) : ILocationInput;
 public sealed record EnableGhostWalkInput(LocationId LocationDefinitionId) : ILocationInput;
 public sealed record DisableGhostWalkInput(LocationId LocationDefinitionId) : ILocationInput;
-public sealed record MoveToPositionInput(LocationId LocationDefinitionId, PathData Path, ActorId LocationActorDefinitionId) : ILocationInput;
+public sealed record MoveToPositionInput(LocationId LocationDefinitionId, PathData Path, ActorId LocationActorDefinitionId) : IWalkInput;
 
 [Command("Client:ActorActivate")]
 internal sealed class ActorActiveCommand : LocationActorBaseCommand<ActorActivateInput>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -19,12 +20,12 @@ public sealed record PriceProcessInput(LocationId LocationDefinitionId, TileId T
 
 /// <summary>A chest counts like a tile that was dug, and holds anything that somebody can keep.</summary>
 [Command("Location:OpenChest")]
-internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenCommandInput>
+internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenCommandInput, Chest>
 {
     protected override bool CanExecute(LocationModel location, ChestOpenCommandInput input)
     {
-        if (location.GetTileSessionData(input.TileDefinitionId) is not { } chest) return false;
-        if (!chest.IsOpened) return true;
+        if (!base.CanExecute(location, input)) return false;
+        if (!location.GetTileSessionData(input.TileDefinitionId)!.IsOpened) return true;
         Log.Error($"Cannot open already opened chest! id:{input.TileDefinitionId.Id} location:{input.LocationDefinitionId.Id}");
         return false;
     }
@@ -43,7 +44,7 @@ internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenComman
 }
 
 [Command("Location:OpenPremiumChest")]
-internal sealed class PremiumChestOpenCommand : LocationMoveBaseCommand<PremiumChestOpenCommandInput>
+internal sealed class PremiumChestOpenCommand : LocationMoveBaseCommand<PremiumChestOpenCommandInput, PremiumChest>
 {
     protected override bool CanExecute(LocationModel location, PremiumChestOpenCommandInput input) => location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)?.CanOpen() ?? false;
     protected override void Execute_Internal(LocationModel location, PremiumChestOpenCommandInput input) => location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)!.Open();
@@ -65,9 +66,9 @@ internal abstract class PremiumChestClaimCommandBase<TInput>(bool withVideoAds) 
 [Command("Location:ClaimPremiumChestLootWithVideoAd")] internal sealed class PremiumChestClaimLootWithVideoAdCommand() : PremiumChestClaimCommandBase<PremiumChestClaimLootWithVideoAdCommandInput>(withVideoAds: true);
 
 [Command("Location:PickUpTile")]
-internal sealed class PickUpTileCommand : LocationMoveBaseCommand<PickUpTileInput>
+internal sealed class PickUpTileCommand : LocationMoveBaseCommand<PickUpTileInput, Pickup>
 {
-    protected override bool CanExecute(LocationModel location, PickUpTileInput input) => location.GetTileSessionData(input.TileDefinitionId) is { IsPickedUp: false };
+    protected override bool CanExecute(LocationModel location, PickUpTileInput input) => base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsPickedUp;
 
     protected override void Execute_Internal(LocationModel location, PickUpTileInput input)
     {

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -16,13 +17,13 @@ public sealed record MoveLaserMirrorInput(LocationId LocationDefinitionId, TileI
 public sealed record MoveLaserFilterInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId, PathData DraggablePath) : LocationMoveDraggableBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId, DraggablePath);
 
 [Command("Location:GrabDraggable")]
-internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggableInput>
+internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggableInput, MovableKind>
 {
     protected override void Execute_Internal(LocationModel location, GrabDraggableInput input) => location.ModifyTile(input.TileDefinitionId, t => t.GrabbedBy = input.LocationActorDefinitionId);
 }
 
 /// <summary>The thing stands where its way ended. Without a way it stays.</summary>
-internal abstract class LocationMoveDraggableBaseCommand<TInput> : LocationMoveBaseCommand<TInput> where TInput : LocationMoveDraggableBaseInput
+internal abstract class LocationMoveDraggableBaseCommand<TInput, TKind> : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveDraggableBaseInput where TKind : MovableKind
 {
     private protected override PathData[] Ways(TInput input) => [input.Path, input.DraggablePath];
     protected override void Execute_Internal(LocationModel location, TInput input)
@@ -31,11 +32,11 @@ internal abstract class LocationMoveDraggableBaseCommand<TInput> : LocationMoveB
     }
 }
 
-[Command("Location:MoveDraggable")] internal sealed class MoveDraggableCommand : LocationMoveDraggableBaseCommand<MoveDraggableInput>;
-[Command("Location:MoveLaserSource")] internal sealed class MoveLaserSourceCommand : LocationMoveDraggableBaseCommand<MoveLaserSourceInput>;
-[Command("Location:MoveLaserTarget")] internal sealed class MoveLaserTargetCommand : LocationMoveDraggableBaseCommand<MoveLaserTargetInput>;
-[Command("Location:MoveLaserMirror")] internal sealed class MoveLaserMirrorCommand : LocationMoveDraggableBaseCommand<MoveLaserMirrorInput>;
-[Command("Location:MoveLaserFilter")] internal sealed class MoveLaserFilterCommand : LocationMoveDraggableBaseCommand<MoveLaserFilterInput>;
+[Command("Location:MoveDraggable")] internal sealed class MoveDraggableCommand : LocationMoveDraggableBaseCommand<MoveDraggableInput, Draggable>;
+[Command("Location:MoveLaserSource")] internal sealed class MoveLaserSourceCommand : LocationMoveDraggableBaseCommand<MoveLaserSourceInput, LaserSource>;
+[Command("Location:MoveLaserTarget")] internal sealed class MoveLaserTargetCommand : LocationMoveDraggableBaseCommand<MoveLaserTargetInput, LaserTarget>;
+[Command("Location:MoveLaserMirror")] internal sealed class MoveLaserMirrorCommand : LocationMoveDraggableBaseCommand<MoveLaserMirrorInput, LaserMirror>;
+[Command("Location:MoveLaserFilter")] internal sealed class MoveLaserFilterCommand : LocationMoveDraggableBaseCommand<MoveLaserFilterInput, LaserFilter>;
 
 public partial interface IReadOnlyLocationModel
 {
@@ -51,19 +52,10 @@ public sealed partial class LocationModel
 
     public bool ProcessDragTileCommand(GameModelContext.CommandProcessorType processor, IReadOnlyList<GridPosition> actorPath, TileId tileId, ActorId actorId, IReadOnlyList<GridPosition> tilePath)
     {
-        var (id, path, way) = (LocationDefinitionId, new PathData(TransformPositionPathToDefinitionPath(actorPath)), new PathData(TransformPositionPathToDefinitionPath(tilePath)));
-        var kind = Definitions.GetLocationTileDefinition(tileId)?.TileType;
-        ILocationInput? input = kind switch
-        {
-            TileTypeEnum.Draggable => new MoveDraggableInput(id, tileId, path, actorId, way),
-            TileTypeEnum.LaserSource => new MoveLaserSourceInput(id, tileId, path, actorId, way),
-            TileTypeEnum.LaserTarget => new MoveLaserTargetInput(id, tileId, path, actorId, way),
-            TileTypeEnum.LaserMirror => new MoveLaserMirrorInput(id, tileId, path, actorId, way),
-            TileTypeEnum.LaserFilter => new MoveLaserFilterInput(id, tileId, path, actorId, way),
-            _ => null,
-        };
-        if (input != null) return Process(processor, input);
-        Log.Error($"Trying to drag {kind}! There is no drag command for it!");
+        PathData path = new(TransformPositionPathToDefinitionPath(actorPath)), way = new(TransformPositionPathToDefinitionPath(tilePath));
+        var tile = Definitions.GetLocationTileDefinition(tileId);
+        if (tile?.Kind is MovableKind kind) return Process(processor, kind.Move(LocationDefinitionId, tileId, path, actorId, way));
+        Log.Error($"Trying to drag {tile?.TileType}! There is no drag command for it!");
         return false;
     }
 }

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -25,13 +26,13 @@ internal sealed class ReleaseDraggableCommand : LocationTileBaseCommand<ReleaseD
 
 /// <summary>Only the way to the sign counts.</summary>
 [Command("Location:ReadSign")]
-internal sealed class SignReadCommand : LocationMoveBaseCommand<SignReadInput>
+internal sealed class SignReadCommand : LocationMoveBaseCommand<SignReadInput, Sign>
 {
     protected override void Execute_Internal(LocationModel location, SignReadInput input) { }
 }
 
 /// <summary>Turns a thing by a quarter, for its interaction price.</summary>
-internal abstract class RotateCommandBase<TInput>(MaterialsSourceTypeEnum reason) : LocationMoveBaseCommand<TInput> where TInput : RotateInputBase
+internal abstract class RotateCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason) : LocationMoveBaseCommand<TInput, TKind> where TInput : RotateInputBase where TKind : MovableKind
 {
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
@@ -40,27 +41,18 @@ internal abstract class RotateCommandBase<TInput>(MaterialsSourceTypeEnum reason
     }
 }
 
-[Command("Location:RotateDraggable")] internal sealed class RotateDraggableCommand() : RotateCommandBase<RotateDraggableInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG_ROTATE);
-[Command("Location:RotateLaserSource")] internal sealed class RotateLaserSourceCommand() : RotateCommandBase<RotateLaserSourceInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_ROTATE_LASER_SOURCE);
-[Command("Location:RotateLaserTarget")] internal sealed class RotateLaserTargetCommand() : RotateCommandBase<RotateLaserTargetInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_ROTATE_LASER_TARGET);
-[Command("Location:RotateLaserMirror")] internal sealed class RotateLaserMirrorCommand() : RotateCommandBase<RotateLaserMirrorInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_ROTATE_LASER_MIRROR);
+[Command("Location:RotateDraggable")] internal sealed class RotateDraggableCommand() : RotateCommandBase<RotateDraggableInput, Draggable>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG_ROTATE);
+[Command("Location:RotateLaserSource")] internal sealed class RotateLaserSourceCommand() : RotateCommandBase<RotateLaserSourceInput, LaserSource>(MaterialsSourceTypeEnum.INTERACTION_PRICE_ROTATE_LASER_SOURCE);
+[Command("Location:RotateLaserTarget")] internal sealed class RotateLaserTargetCommand() : RotateCommandBase<RotateLaserTargetInput, LaserTarget>(MaterialsSourceTypeEnum.INTERACTION_PRICE_ROTATE_LASER_TARGET);
+[Command("Location:RotateLaserMirror")] internal sealed class RotateLaserMirrorCommand() : RotateCommandBase<RotateLaserMirrorInput, LaserMirror>(MaterialsSourceTypeEnum.INTERACTION_PRICE_ROTATE_LASER_MIRROR);
 
 public sealed partial class LocationModel
 {
     public bool ProcessRotateTileCommand(GameModelContext.CommandProcessorType processor, GridPosition actorCell, TileId tileId, ActorId actorId, bool rotateToRight)
     {
-        var (id, path, direction) = (LocationDefinitionId, Walk(actorId, actorCell), rotateToRight ? "right" : "left");
-        var kind = Definitions.GetLocationTileDefinition(tileId)?.TileType;
-        ILocationInput? input = kind switch
-        {
-            TileTypeEnum.Draggable => new RotateDraggableInput(id, tileId, path, actorId, direction),
-            TileTypeEnum.LaserSource => new RotateLaserSourceInput(id, tileId, path, actorId, direction),
-            TileTypeEnum.LaserTarget => new RotateLaserTargetInput(id, tileId, path, actorId, direction),
-            TileTypeEnum.LaserMirror => new RotateLaserMirrorInput(id, tileId, path, actorId, direction),
-            _ => null,
-        };
-        if (input != null) return Process(processor, input);
-        Log.Error($"Trying to rotate {kind}! There is no rotate command for it!");
+        var tile = Definitions.GetLocationTileDefinition(tileId);
+        if ((tile?.Kind as MovableKind)?.Rotate(LocationDefinitionId, tileId, Walk(actorId, actorCell), actorId, rotateToRight ? "right" : "left") is { } input) return Process(processor, input);
+        Log.Error($"Trying to rotate {tile?.TileType}! There is no rotate command for it!");
         return false;
     }
 }

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -18,10 +19,18 @@ public interface ILocationInput : ICommandInputData
 
 public abstract record LocationTileBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : ILocationInput;
 public abstract record LocationActorBaseInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId) : ILocationInput;
+
+/// <summary>Somebody walks before they do it.</summary>
+public interface IWalkInput : ILocationInput
+{
+    PathData Path { get; }
+    ActorId? LocationActorDefinitionId { get; }
+}
+
 /// <param name="TileDefinitionId">what is done something to</param>
 /// <param name="Path">how the actor got there</param>
 /// <param name="LocationActorDefinitionId">none when the script does it</param>
-public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId? LocationActorDefinitionId) : ILocationInput;
+public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId? LocationActorDefinitionId) : IWalkInput;
 
 /// <summary>Base of everything that changes a location. What names something that is not there refuses, and changes nothing.</summary>
 internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelContext, TInput> where TInput : ILocationInput
@@ -51,10 +60,10 @@ internal abstract class LocationActorBaseCommand<TInput> : LocationCommandBase<T
     protected override bool CanExecute(LocationModel location, TInput input) => location.SessionData.GetActor(input.ActorDefinitionId) != null;
 }
 
-/// <summary>Somebody walks somewhere first: they stand at the end of their path from now on.</summary>
-internal abstract class LocationMoveBaseCommand<TInput> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput
+/// <summary>Somebody walks somewhere first: they stand at the end of their path from now on. There they do something to a tile of one kind.</summary>
+internal abstract class LocationMoveBaseCommand<TInput, TKind> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
-    protected override bool CanExecute(LocationModel location, TInput input) => location.GetTileSessionData(input.TileDefinitionId) != null;
+    protected override bool CanExecute(LocationModel location, TInput input) => location.GetTileSessionData(input.TileDefinitionId) != null && DefinitionOf(location, input)?.Kind is TKind;
     private protected override PathData[] Ways(TInput input) => [input.Path];
     private protected override void Walk(LocationModel location, TInput input) => location.SetCurrentTileOf(input.LocationActorDefinitionId, input.Path);
 

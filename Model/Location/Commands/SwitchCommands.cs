@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -26,9 +27,12 @@ public sealed record UnlockInput(LocationId LocationDefinitionId, TileId TileDef
 public sealed record EntranceActivateInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record EntranceDeactivateInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
-/// <summary>Changes the saved state of a tile, for its interaction price.</summary>
-internal abstract class TileWorkCommandBase<TInput>(MaterialsSourceTypeEnum reason, Action<TileSessionData>? change) : LocationMoveBaseCommand<TInput> where TInput : LocationMoveBaseInput
+/// <summary>Changes the saved state of a tile, for its interaction price. A lock keeps hands off it, but not the script.</summary>
+internal abstract class TileWorkCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason, Action<TileSessionData>? change) : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
+    protected override bool CanExecute(LocationModel location, TInput input) =>
+        base.CanExecute(location, input) && (input.LocationActorDefinitionId is null || !location.GetTileSessionData(input.TileDefinitionId)!.IsLocked);
+
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         Context.MaterialsModel.RemoveAllInteractPricesForTile(Context, DefinitionOf(location, input), reason);
@@ -36,21 +40,21 @@ internal abstract class TileWorkCommandBase<TInput>(MaterialsSourceTypeEnum reas
     }
 }
 
-[Command("Location:OpenDoor")] internal sealed class DoorOpenCommand() : TileWorkCommandBase<DoorOpenInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_OPEN, static t => t.IsOpened = true);
-[Command("Location:CloseDoor")] internal sealed class DoorCloseCommand() : TileWorkCommandBase<DoorCloseInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_CLOSE, static t => t.IsOpened = false);
+[Command("Location:OpenDoor")] internal sealed class DoorOpenCommand() : TileWorkCommandBase<DoorOpenInput, Door>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_OPEN, static t => t.IsOpened = true);
+[Command("Location:CloseDoor")] internal sealed class DoorCloseCommand() : TileWorkCommandBase<DoorCloseInput, Door>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_CLOSE, static t => t.IsOpened = false);
 /// <summary>What a button does stands in the script.</summary>
-[Command("Location:PushButton")] internal sealed class ButtonPushCommand() : TileWorkCommandBase<ButtonPushInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH, null);
-[Command("Location:EnableLever")] internal sealed class LeverEnableCommand() : TileWorkCommandBase<LeverEnableInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE, static t => { t.IsEnabled = true; t.EnabledCounter++; });
-[Command("Location:DisableLever")] internal sealed class LeverDisableCommand() : TileWorkCommandBase<LeverDisableInput>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_DISABLE, static t => t.IsEnabled = false);
+[Command("Location:PushButton")] internal sealed class ButtonPushCommand() : TileWorkCommandBase<ButtonPushInput, Button>(MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH, null);
+[Command("Location:EnableLever")] internal sealed class LeverEnableCommand() : TileWorkCommandBase<LeverEnableInput, Lever>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE, static t => { t.IsEnabled = true; t.EnabledCounter++; });
+[Command("Location:DisableLever")] internal sealed class LeverDisableCommand() : TileWorkCommandBase<LeverDisableInput, Lever>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_DISABLE, static t => t.IsEnabled = false);
 
 /// <summary>Opens a lock for its price. The whole price must be there, and be materials.</summary>
-internal abstract class TileUnlockCommandBase<TInput>(MaterialsSourceTypeEnum reason) : LocationMoveBaseCommand<TInput> where TInput : LocationMoveBaseInput
+internal abstract class TileUnlockCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason) : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
     protected override bool CanExecute(LocationModel location, TInput input)
     {
         if (!base.CanExecute(location, input)) return false;
         var price = MaterialsModelExtension.GetAllUnlockPricesSum(Context, DefinitionOf(location, input));
-        if (!price.HasItemsExcept(ItemType.Material)) return Context.MaterialsModel.HasEnough(price);
+        if (!price.HasItemsExcept(ItemType.Material)) return location.HasEnoughToUnlock(input.TileDefinitionId);
         Log.Error($"The lock of {input.TileDefinitionId.Id} asks for more than materials: {string.Join(", ", price.All)}");
         return false;
     }
@@ -62,9 +66,9 @@ internal abstract class TileUnlockCommandBase<TInput>(MaterialsSourceTypeEnum re
     }
 }
 
-[Command("Location:DoorUnlock")] internal sealed class DoorUnlockCommand() : TileUnlockCommandBase<DoorUnlockInput>(MaterialsSourceTypeEnum.DOOR_UNLOCK);
-[Command("Location:ButtonUnlock")] internal sealed class ButtonUnlockCommand() : TileUnlockCommandBase<ButtonUnlockInput>(MaterialsSourceTypeEnum.BUTTON_UNLOCK);
-[Command("Location:LeverUnlock")] internal sealed class LeverUnlockCommand() : TileUnlockCommandBase<LeverUnlockInput>(MaterialsSourceTypeEnum.LEVER_UNLOCK);
+[Command("Location:DoorUnlock")] internal sealed class DoorUnlockCommand() : TileUnlockCommandBase<DoorUnlockInput, Door>(MaterialsSourceTypeEnum.DOOR_UNLOCK);
+[Command("Location:ButtonUnlock")] internal sealed class ButtonUnlockCommand() : TileUnlockCommandBase<ButtonUnlockInput, Button>(MaterialsSourceTypeEnum.BUTTON_UNLOCK);
+[Command("Location:LeverUnlock")] internal sealed class LeverUnlockCommand() : TileUnlockCommandBase<LeverUnlockInput, Lever>(MaterialsSourceTypeEnum.LEVER_UNLOCK);
 
 /// <summary>The script changes the saved state of a tile.</summary>
 internal abstract class TileChangeCommandBase<TInput>(Action<TileSessionData> change) : LocationTileBaseCommand<TInput> where TInput : LocationTileBaseInput
@@ -81,7 +85,7 @@ internal abstract class TileChangeCommandBase<TInput>(Action<TileSessionData> ch
 [Command("Client:EntranceDeactivate")] internal sealed class EntranceDeactivateCommand() : TileChangeCommandBase<EntranceDeactivateInput>(static t => t.IsActivated = false);
 
 /// <summary>The player leaves through an entrance: they are in the other location from now on, which somebody else loads.</summary>
-internal abstract class EntranceUseCommandBase<TInput> : LocationMoveBaseCommand<TInput> where TInput : LocationMoveBaseInput
+internal abstract class EntranceUseCommandBase<TInput> : LocationMoveBaseCommand<TInput, Entrance> where TInput : LocationMoveBaseInput
 {
     protected override bool CanExecute(LocationModel location, TInput input)
     {

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -19,7 +20,7 @@ public sealed record ActionTileDragInput(LocationId LocationDefinitionId, TileId
 /// Somebody digs: the tile goes, the location is one step further, and the loot is there before the price is taken. Energy that is
 /// spent becomes experience. A tile that is gone already, or too dear, refuses.
 /// </summary>
-internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand<TInput> where TInput : TileDestroyInputBase
+internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand<TInput, DestroyableTile> where TInput : TileDestroyInputBase
 {
     protected override bool CanExecute(LocationModel location, TInput input) => base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsDestroyed
         && Context.MaterialsModel.HasEnough(MaterialsModelExtension.GetAllInteractPricesSum(Context, DefinitionOf(location, input)));

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
@@ -18,6 +19,8 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     public TileId Id => field ??= new(IdRaw);
     public LocationId LocationId => field ??= new(LocationIdRaw);
     public TileTypeEnum TileType => (TileTypeEnum)TileTypeRaw;
+    /// <summary>What the rules know of all tiles like this one.</summary>
+    public TileKind Kind => field ??= TileKind.Of(TileType);
     public RotationSideEnum InitialRotation => InitialRotationRaw.ToRotationSideEnum();
     public VisionTypeEnum VisionType => VisionTypeRaw == null ? VisionTypeEnum.fade : DefinitionUtils.ParseEnum<VisionTypeEnum>(VisionTypeRaw);
     public ArtifactPartId ArtifactPartId => field ??= new(ArtifactPartIdRaw);
@@ -49,10 +52,10 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     public bool NeedSessionData() => TileType.NeedSessionData();
 
     /// <summary>Counts for how much of the location is done.</summary>
-    public bool IsTileIncludedInTilesLevelProgress() => TileType == TileTypeEnum.DestroyableTile || TileType == TileTypeEnum.Chest && IsIncludedInProgress;
+    public bool IsTileIncludedInTilesLevelProgress() => Kind.Progress == Progress.Tile && (IsIncludedInProgress || Kind is DestroyableTile);
 
     /// <summary>The seconds that a lever or button waits before its actions begin.</summary>
-    public float GetTriggerDelay() => TileType is TileTypeEnum.Button or TileTypeEnum.Lever ? GetPayload<LocationTilePayloadBase>()?.TriggerDelayPayload?.Cooldown ?? 0 : 0;
+    public float GetTriggerDelay() => Kind is HandledKind { IsSwitch: true } ? GetPayload<LocationTilePayloadBase>()?.TriggerDelayPayload?.Cooldown ?? 0 : 0;
 
     public T? GetPayload<T>() where T : LocationTilePayloadBase
     {

@@ -201,6 +201,22 @@ public sealed class Pathfinder
     public bool IsEdgeWalkableFromPositionForActor(GridPosition from, GridPosition direction, PathfindingTile.ActorTypeFlag actorTypeFlag) =>
         IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction) && !IsBlocked(from, direction, actorTypeFlag) && HeightStep(from, direction) <= MaxWalkableDeltaHeight;
 
+    /// <summary>Somebody can go from one cell to the one beside it. Only a ladder leads over a height.</summary>
+    public bool IsStepOpen(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag) =>
+        IsPointInGrid(to) && _grid[to.X, to.Z].IsWalkableForActor(actorTypeFlag) && IsSideOpen(from, to, actorTypeFlag);
+
+    /// <summary>The same for somebody who went there since the last time that they were heard of: doors fall shut behind them, and others step into their way.</summary>
+    public bool WasStepOpen(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag) =>
+        IsPointInGrid(from) && IsPointInGrid(to) && _grid.WasOpen(to.X, to.Z) && IsSideOpen(from, to, actorTypeFlag);
+
+    private bool IsSideOpen(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actor)
+    {
+        var way = new GridPosition(to.X - from.X, 0, to.Z - from.Z);
+        if (!IsUnit(way) || IsBlocked(from, way, actor)) return false;
+        return HeightStep(from, way) <= MaxWalkableDeltaHeight || _grid[from.X, from.Z].CanActorWalkToDirection(way.X, way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable
+            || _grid[to.X, to.Z].CanActorWalkToDirection(-way.X, -way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable;
+    }
+
     /// <summary>The first place of a path that has been closed since it was found, or -1.</summary>
     public int FindFirstNotWalkablePositionOnPathForActor(IReadOnlyList<GridPosition> path, PathfindingTile.ActorTypeFlag actorTypeFlag, int startAtIndex)
     {

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location.Pathfinding;
@@ -14,6 +15,7 @@ public sealed class PathfindingModel
 
     private readonly LocationDefinitions? _definitions;
     private readonly LocationSessionData? _sessionData;
+    private readonly HashSet<(int, int)> _wereOpen = [];
     private PathfindingTile[,] _grid = new PathfindingTile[0, 0];
 
     public PathfindingModel(LocationDefinitions? definitions, LocationSessionData? sessionData)
@@ -36,11 +38,16 @@ public sealed class PathfindingModel
     public int GetGridHeight(GridPosition position) => GetGridHeight(position.X, position.Z);
     public int GetGridHeight(int x, int z) => IsPositionInsideBoundaries(x, z) ? _grid[x, z].Height : 0;
 
+    /// <summary>The player can go there, whoever else stands there now, or could since the last time that <see cref="ForgetWhatWasOpen"/> was called.</summary>
+    internal bool WasOpen(int x, int z) => _grid[x, z].IsOpenGround || _wereOpen.Contains((x, z));
+    internal void ForgetWhatWasOpen() => _wereOpen.Clear();
+
     // ---- building
 
     public void UpdateTile(int x, int z)
     {
         if (!IsPositionInsideBoundaries(x, z)) return;
+        if (_grid[x, z].IsOpenGround) _wereOpen.Add((x, z));
         _grid[x, z] = new();
         Build((x, z));
     }
@@ -65,6 +72,8 @@ public sealed class PathfindingModel
             if (_definitions.GetLocationTileDefinition(record.TileDefinitionId) is not { } definition) { Log.Error($"Skipping invalid tile with definition id: {record.TileDefinitionId.Id}"); continue; }
             if (GetTilePosition(definition, record.Position) is var at && Concerns(only, at)) WriteTileToGrid(at, definition, record, overwriteHeight: true);
         }
+        if (only is var (x, z)) _grid[x, z].RememberGround();
+        else foreach (var cell in _grid) cell.RememberGround();
         foreach (var actor in _sessionData.Actors ?? [])
         {
             if (!actor.Active || _definitions.GetLocationActorDefinition(actor.LocationActorDefinitionId).Type == ActorTypeEnum.Player) continue;
@@ -99,28 +108,16 @@ public sealed class PathfindingModel
 
     private void WriteTileToGrid(GridPosition position, LocationTileDefinition definition, TileSessionData? record, bool overwriteHeight)
     {
-        if (definition.TileType is not (TileTypeEnum.LinearBlocker or TileTypeEnum.Ladder))
+        if (definition.Kind is not SidedKind sides)
         {
-            WriteToGrid(position, definition.WaterValveTileId is { } valve ? MovementCostFromWaterTile(definition, valve) : MovementCostByTileType(definition, record), definition, record, overwriteHeight);
+            WriteToGrid(position, definition.WaterValveTileId is { } valve ? MovementCostFromWaterTile(definition, valve) : definition.Kind.CostToCross(definition, record), definition, record, overwriteHeight);
             return;
         }
         if (record is not { IsActivated: true } || !IsPositionInsideBoundaries(position)) return;
         foreach (var side in Sides)
         {
             var (dx, dz) = side.ToDirection();
-            ref var entry = ref _grid[position.X, position.Z][dx, dz];
-            if (definition.TileType == TileTypeEnum.Ladder)
-            {
-                entry.IsWalkableByLadder = record.IsLinearBlockerAndLadderWalkable(side, definition);
-                continue;
-            }
-            var flags = definition.GetSide(side);
-            entry = entry with
-            {
-                IsWalkableByBlocker = record.IsLinearBlockerAndLadderWalkable(side, definition),
-                WalkableForActors = (flags.Player ? PathfindingTile.ActorTypeFlag.Player : 0) | (flags.Ghosts ? PathfindingTile.ActorTypeFlag.Ghost : 0),
-                IsWalkableForLasers = flags.Lasers, IsWalkableForDraggables = flags.Draggables, IsWalkableForDraggableWithTags = flags.Tags, IsWalkableForDraggableTiles = flags.Tiles,
-            };
+            sides.Write(ref _grid[position.X, position.Z][dx, dz], side, definition, record);
         }
     }
 
@@ -140,16 +137,7 @@ public sealed class PathfindingModel
     /// <summary>Only ever closes, so that the strictest thing on a cell wins.</summary>
     private static void WriteWalkability(ref PathfindingTileWalkability entry, int cost, LocationTileDefinition? definition, TileSessionData? record)
     {
-        if (definition?.TileType == TileTypeEnum.Blocker && record is not { IsActivated: false })
-        {
-            if (!definition.IsWalkableForPlayer) entry.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Player;
-            if (!definition.IsWalkableForGhosts) entry.WalkableForActors &= ~PathfindingTile.ActorTypeFlag.Ghost;
-            entry.IsWalkableForLasers &= definition.IsWalkableForLasers;
-            entry.IsWalkableForDraggables &= definition.IsWalkableForDraggables;
-            (entry.IsWalkableForDraggableTiles, entry.IsWalkableForDraggableWithTags) = entry.IsWalkableForDraggables ? (definition.IsWalkableForDraggableTiles, definition.IsWalkableForDraggableWithTags) : (null, null);
-            return;
-        }
-        if (definition?.TileType == TileTypeEnum.Entrance) entry.IsWalkableForDraggables = false;
+        if (definition?.Kind.Restrict(ref entry, definition, record) == true) return;
         if (cost > PathfindingTile.HIGHEST_WALKABLE_COST)
             entry = entry with { WalkableForActors = PathfindingTile.ActorTypeFlag.None, IsWalkableForLasers = false, IsWalkableForDraggables = false, IsWalkableForDraggableTiles = null, IsWalkableForDraggableWithTags = null };
     }
@@ -162,26 +150,5 @@ public sealed class PathfindingModel
             return definition.WaterValveWalkablePositions?.Contains(record.WaterValvePosition) == true ? PathfindingTile.WALKABLE_COST : PathfindingTile.NOT_WALKABLE_COST;
         Log.Error($"Tile {definition.IdRaw} points to invalid valve tile {valve.Id}");
         return PathfindingTile.WALKABLE_COST;
-    }
-
-    private static int MovementCostByTileType(LocationTileDefinition definition, TileSessionData? record)
-    {
-        const int Free = PathfindingTile.WALKABLE_COST, Removable = PathfindingTile.POTENTIALLY_WALKABLE_COST, Closed = PathfindingTile.NOT_WALKABLE_COST;
-        switch (definition.TileType)
-        {
-            case TileTypeEnum.Walkable or TileTypeEnum.WaterValve or TileTypeEnum.Decoration or TileTypeEnum.Lifter or TileTypeEnum.Counter or TileTypeEnum.Loot or TileTypeEnum.Vision
-                or TileTypeEnum.Price or TileTypeEnum.CombinationLock or TileTypeEnum.BoolCounter or TileTypeEnum.RandomCounter: return Free;
-            case TileTypeEnum.DestroyableTile: return record?.IsDestroyed == true ? Free : Removable;
-            case TileTypeEnum.Blocker: return record?.IsActivated == false ? Free : Closed;
-            case TileTypeEnum.Door: return record?.IsOpened == true ? Free : Removable;
-            case TileTypeEnum.Lever or TileTypeEnum.Button: return definition.IsWalkable ? Free : Closed;
-            case TileTypeEnum.Draggable or TileTypeEnum.LaserSource or TileTypeEnum.LaserTarget or TileTypeEnum.LaserMirror or TileTypeEnum.LaserFilter: return Removable;
-            case TileTypeEnum.Water or TileTypeEnum.Chest or TileTypeEnum.Sign or TileTypeEnum.PremiumChest: return Closed;
-            case TileTypeEnum.Entrance: return record?.IsActivated == false ? Free : PathfindingTile.ENTRANCE_WALKABLE_COST;
-            case TileTypeEnum.Pickup: return record?.IsPickedUp == true ? Free : Removable;
-            default:
-                Log.Error($"Pathfinder error: unsupported tile type ({definition.TileTypeRaw}). Used as obstacle. ");
-                return Closed;
-        }
     }
 }

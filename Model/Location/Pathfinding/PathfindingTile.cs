@@ -33,6 +33,9 @@ public sealed class PathfindingTile
     /// <summary>Hundredths of a cell.</summary>
     public int Height { get; internal set; }
     public int MovementCost { get; internal set; } = NOT_INITIALIZED_COST;
+    /// <summary>The player can go there as far as the tiles are asked: people come and go.</summary>
+    internal bool IsOpenGround { get; private set; }
+    internal void RememberGround() => IsOpenGround = IsWalkableForActor(ActorTypeFlag.Player);
 
     // the search that last reached the cell, from where, and at what cost
     internal uint VisitedMark;

@@ -24,7 +24,8 @@ internal sealed class TestBackend : IAsyncDisposable
         var tables = ContentSources.Tables();
         tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
         var locations = ContentSources.Locations();
-        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }");   // Maud's place
+        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: {}\n  B: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }").Replace("\"\".........\"", "\"\"...B.....\"");
+        locations["heathersteps"] = locations["heathersteps"].Replace("wheel: { cells: [", "wheel: { cells: [4 3, ");              // nearer to where one comes in
         TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, locations);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;

@@ -16,6 +16,12 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>The real client and the real backend over loopback.</summary>
 public sealed class BackendTests
 {
+    private static GridPosition At(IReadOnlyLocationModel location, int x, int z) => new(x, location.PathfindingModel.GetGridHeight(x, z), z);
+
+    /// <summary>The player walks to a cell and digs from there.</summary>
+    private static void Dig(IReadOnlyLocationModel location, string stone, int x, int z) =>
+        Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(location, x, z), new(stone), new("player"), isRemote: false), stone);
+
     [Fact]
     public async Task BothSidesAgreeAndNothingIsLostInARestart()
     {
@@ -29,10 +35,11 @@ public sealed class BackendTests
             Assert.True(client.Run(new ChangeLanguageInput("DE")));
             var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
             client.Run(new VisitLocationInput(yard));
-            client.Arrive();
+            var location = client.Arrive();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
-            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));            // two tufts of wool: what Maud wants
+            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2), ("stone9x1", 9, 2) }) Dig(location, stone, x, z);
+            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));            // two tufts of wool: what Maud wants
             client.Settle();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
@@ -70,19 +77,22 @@ public sealed class BackendTests
             client.Run(new VisitLocationInput(yard));
             var location = client.Arrive();
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LocationWasVisited);       // as the screen does
-            void Dig(string stone, string from) => Assert.True(client.Run(new TileDestroyInput(yard, new(stone), new([new(from)]), player)), stone);
-            Dig("stone7x2", "g6x2");
+            Dig(location, "stone5x1", 5, 0);
+            Dig(location, "stone7x2", 6, 2);
             client.Settle();
             Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
-            Dig("stone9x2", "g8x2");
-            Assert.True(client.Run(new GrabDraggableInput(yard, new("block"), new([new("g3x5")]), player)));
+            Dig(location, "stone9x2", 8, 2);
+            Dig(location, "stone9x1", 9, 2);
+            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
+            Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(location, 4, 7), player, new("block")));
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
-            Assert.True(client.Run(new MoveDraggableInput(yard, new("block"), new([new("g4x5"), new("g5x5")]), player, new([new("g3x5"), new("g4x5")]))));
-            Assert.True(client.Run(new LeverEnableInput(yard, new("lever"), PathData.Empty, player)));
-            Assert.True(client.Run(new ChestOpenCommandInput(yard, new("chestsign"), PathData.Empty, player)));
-            Assert.True(client.Run(new EntranceUseInput(yard, new("out"), PathData.Empty, player)));
-            Assert.Equal("heathersteps", client.Arrive().LocationDefinitionId.Id);
-            Assert.True(client.Run(new MoveToPositionInput(new("heathersteps"), new([new("g4x9")]), player)));
+            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7)]));
+            Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
+            new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
+            Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
+            location = client.Arrive();
+            Assert.Equal("heathersteps", location.LocationDefinitionId.Id);
+            Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
             client.Settle();
             Assert.Contains("pellwheel", client.AskForLocation("heathersteps"));   // by the script of an area
             client.Run(new VisitLocationInput(yard));

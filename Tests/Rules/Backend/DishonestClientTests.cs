@@ -146,7 +146,11 @@ public sealed class DishonestClientTests
 
         string before = await Do(100, null);
         Assert.Equal(before, await Do(101, null, new { }, Command("Location:Visit"), Command("Location:Visit", new { LocationDefinitionId = "nowhere" }), Command("Location:Visit", new { LocationDefinitionId = "../data" }),
-            Command("Location:DestroyTile"), Tile("OpenChest", "stone7x2"), Tile("PickUpTile", "stone7x2"), Tile("DestroyTile", "chestsign"), Tile("DestroyTile", "stone7x2", "nowhere"), Tile("DestroyTile", "nothing")));
+            Command("Location:DestroyTile"), Tile("OpenChest", "stone7x2"), Tile("PickUpTile", "stone7x2"), Tile("DestroyTile", "chestsign"), Tile("DestroyTile", "stone7x2", "nowhere"), Tile("DestroyTile", "nothing"),
+            // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it for the player
+            Tile("EnableLever", "lever"), Tile("OpenChest", "chesttower"), Tile("DestroyTile", "stone7x2", "g6x2"), Tile("EnableLever", "lever", "g10x2"), Tile("UseEntrance", "out"),
+            Tile("DoorUnlock", "gate"), Command("Location:OpenDoor", new { LocationDefinitionId = "gatehouseyard", TileDefinitionId = "gate", Path = new { TileDefinitionIds = Array.Empty<string>() } }),
+            Command("Location:MoveTo", new { LocationDefinitionId = "gatehouseyard", LocationActorDefinitionId = "maud", Path = new { TileDefinitionIds = new[] { "g2x4" } } })));
 
         // single commands count each, also without a number
         foreach (string language in new[] { "DE", "EN", "DE" })

@@ -105,6 +105,7 @@ public sealed class LocationPlanTests : IDisposable
     public static TheoryData<string, string, string> Broken => new()
     {
         { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
+        { "{ tile: Lever,", "{ tile: Counter,", "No view shows a Counter: it can't have an asset." },
         { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
         { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
         { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },

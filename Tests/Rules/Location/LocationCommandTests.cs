@@ -61,6 +61,7 @@ public sealed class LocationCommandTests
         _moor.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(_ => opened++);
         Assert.True(Run(new ChestOpenCommandInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));
         Assert.False(Run(new ChestOpenCommandInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));
+        Assert.False(Run(new DoorCloseInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));        // or it could be opened once more
         Assert.Equal(1, opened);
 
         _moor.Enter("heathersteps");

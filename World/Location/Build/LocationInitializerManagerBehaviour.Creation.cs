@@ -104,8 +104,7 @@ public sealed partial class LocationInitializerManagerBehaviour
             return;
         }
         var record = _locationModel.GetTileSessionData(tileId);
-        bool isGone = tile.TileType == TileTypeEnum.DestroyableTile && record?.IsDestroyed == true || tile.TileType == TileTypeEnum.Pickup && record?.IsPickedUp == true;
-        thing = Create(view, isActive: !isGone);
+        thing = Create(view, isActive: record == null || !tile.Kind.IsGone(record));
         if (tile.Draggable || tile.TileType == TileTypeEnum.Draggable) Tell(new PresentationSetLocationDraggableObjectInput(_locationId, thing));
         else if (!row.IgnoreGridHeight) Tell(new PresentationSetLiftableLocationObjectsByPositionInput(_locationId, HashOf(row), thing));
         Tell(new PresentationSetLocationObjectByTileIdInput(_locationId, tileId, thing));

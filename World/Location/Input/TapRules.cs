@@ -3,7 +3,6 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Components;
-using Quarrymoor.World.Location.Tiles;
 using static Quarrymoor.Model.Actions.ActorActionMove;
 
 namespace Quarrymoor.World.Location.Input;
@@ -71,26 +70,14 @@ internal sealed class TapRules
     private void GoAndWork(GridPosition cell, ILocationTileBase tile)
     {
         LetGo();
-        if (tile.IsReactingToPlayerInput() && WorkAt(cell, tile) is { } work) Add(work);
+        if (tile.IsReactingToPlayerInput() && Location.LocationDefinitions!.GetLocationTileDefinition(tile.GetTileId())!.Kind.Work(new(_parameters, tile, Hands, Feet)) is { } work)
+        {
+            Add(Walk(cell, work is ActorActionDig ? InteractionAtTheEnd.Dig : InteractionAtTheEnd.Interact));
+            Add(work);
+        }
         else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan) ClimbFrom(cell, tile);
         else Add(Walk(cell, InteractionAtTheEnd.No));
         TurnToUs();
-    }
-
-    /// <summary>Adds the walk and answers with what is done at its end, or none when there is nothing to do.</summary>
-    private ActionBase? WorkAt(GridPosition cell, ILocationTileBase tile)
-    {
-        ActionBase? work = tile switch
-        {
-            _ when tile.GetLevelComponentDiggable() is LocationTileComponentDiggableCan dig => new ActorActionDig(_parameters, dig, Hands, Feet, isRemote: false),
-            _ when tile.GetLevelComponentInteractable() is LocationTileComponentInteractableCan use && use.CanInteract() && !Location.GetPositionGrid(tile.GetTileId()).IsSameCell(Hands.GetTilePosition()) => new ActorActionInteract(_parameters, use, Hands, Feet),
-            _ when tile.GetLevelComponentOpenable() is LocationTileComponentOpenableCan open => new ActorActionOpen(_parameters, open, Hands, Feet),
-            _ when tile.GetLevelComponentPickUp() is LocationTileComponentPickUpCan find => new ActorActionPickUp(_parameters, find, Hands, Feet),
-            _ when tile.GetLevelComponentReadable() is LocationTileComponentReadableCan sign => new ActorActionSignRead(_parameters, sign, Hands),
-            _ => null,
-        };
-        if (work != null) Add(Walk(cell, work is ActorActionDig ? InteractionAtTheEnd.Dig : InteractionAtTheEnd.Interact));
-        return work;
     }
 
     /// <summary>The way may end at the ladder without leading over it: then the player steps off on its open side.</summary>

@@ -11,6 +11,7 @@ namespace Quarrymoor.World.Location.Tiles;
 /// A tile on the screen: who it is, how it stands, and an ability in each of seven places, none at first. The view of each kind
 /// gives it those that it has when its visual has arrived (<see cref="TileViews"/>).
 /// </summary>
+[Shows(TileTypeEnum.Walkable), Shows(TileTypeEnum.Blocker), Shows(TileTypeEnum.LinearBlocker)]
 public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationTileBase
 {
     private TileSessionData? _tileSessionData;

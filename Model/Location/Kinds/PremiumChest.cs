@@ -1,0 +1,19 @@
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Location.Kinds;
+
+/// <summary>First it is opened, then its content is taken, perhaps doubled.</summary>
+internal sealed class PremiumChest : TileKind
+{
+    public override int CostToCross(LocationTileDefinition tile, TileSessionData? state) => Closed;
+    public override Progress Progress => Progress.PremiumChest;
+    public override bool IsDone(TileSessionData state) => state.IsOpened;
+
+    public override ActionBase Work(in Tap tap) => new ActorActionOpen(tap.Parameters, tap.Tile.GetLevelComponentOpenable(), tap.Hands, tap.Feet);
+    public override TriggerEventTypeEnum? Use(in Hand hand) =>
+        hand.Location.ProcessOpenPremiumChestCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor) ? TriggerEventTypeEnum.ChestWasOpened : null;
+
+    internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile, TileSessionData state) => new PremiumChestTileModel(context, location, tile, state);
+}

@@ -1,0 +1,20 @@
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Components;
+
+namespace Quarrymoor.World.Location.Tiles;
+
+[Shows(TileTypeEnum.DestroyableTile)]
+public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
+{
+    public override bool IsReactingToPlayerInput() => GetTileSessionData()?.IsDestroyed == false;
+
+    protected override void OnInitialized()
+    {
+        Diggable = new LocationTileComponentDiggableCan(this);
+        AddPrice(hidePriceValue: false);
+    }
+
+    public override void PlayBreakableSound() => GetAssetKeyword()?.PlaySound(GetAssetKeyword()!.TileBreakSoundID);
+    protected override void OnRefreshInteractiveVisual(InteractiveVisualEnum interactiveVisual) { }
+}

@@ -1,0 +1,16 @@
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.World.Location.Tiles;
+
+/// <summary>A block to push, pull and turn.</summary>
+[Shows(TileTypeEnum.Draggable)]
+public sealed class LocationTileDraggableBehaviour : LocationPricedTileBehaviour
+{
+    public override bool IsReactingToPlayerInput() => true;
+
+    protected override void OnInitialized()
+    {
+        InitializeDraggableRotatableComponentsByDefinition();
+        AddPrice(hidePriceValue: true);
+    }
+}
