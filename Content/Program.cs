@@ -19,5 +19,6 @@ if (Wanted("tables") || args.Contains("names"))
 if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
 if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));
 
+foreach (string note in findings.Notes) Console.WriteLine(note);
 foreach (var finding in findings.All) Console.Error.WriteLine(finding);
 return findings.HasErrors ? 1 : 0;

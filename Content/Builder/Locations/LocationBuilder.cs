@@ -74,11 +74,17 @@ internal static class LocationBuilder
                 foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles), ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
                     ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates), ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers), ("location_action_trigger", rows.LocationTriggers) })
                     for (int i = 0; i < read.Count; i++) Ask(location[table], location[table].Rows[i], read[i]);
-                if (!findings.HasErrors) LocationPlay.Check(location.Plan, rows, gameDatabase, findings);
+                if (!findings.HasErrors) findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
             }
             if (findings.HasErrors) File.Delete(temporary);
             else File.Move(temporary, file, overwrite: true);
         }
+    }
+
+    private static void Play(LocationPlan plan, LocationRows rows, string gameDatabase, Findings findings)
+    {
+        using (var play = new PlayedLocation(rows, gameDatabase)) new SolutionCheck(plan, rows, play, findings).Run();
+        using (var play = new PlayedLocation(rows, gameDatabase)) new StateSearch(plan, rows, play, findings).Run();
     }
 
     private static void Ask(TableFile table, TableRow written, SQLiteTable row)

@@ -21,7 +21,7 @@ public sealed class LocationPlanTests : IDisposable
           ##A###
         things:
           A: {}
-          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: gatehouseyard, entrance_id: out, arrive: 4 2 }
+          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: cellar, entrance_id: out, arrive: 4 2 }
           G: { tile: Door, name: gate, asset: Tile/gate, locked: true }
           L: { tile: Lever, name: lever, asset: Tile/lever }
         furniture:
@@ -43,6 +43,19 @@ public sealed class LocationPlanTests : IDisposable
 
         """;
 
+    private const string Cellar = """
+        map: |
+          #E#
+          #A#
+        things:
+          A: {}
+          E: { tile: Entrance, name: out, asset: Tile/entrance, target_location_id: room, arrive: 1 0 }
+        actors:
+          player: { type: player, asset: people/Actor/surveyor }
+        solution: [out]
+
+        """;
+
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -50,8 +63,7 @@ public sealed class LocationPlanTests : IDisposable
     private List<Finding> Build(string plan, SavedNames? names = null)
     {
         var findings = new Findings();
-        var locations = ContentSources.Locations();
-        locations["room"] = plan;
+        var locations = new Dictionary<string, string> { ["room"] = plan, ["cellar"] = Cellar };
         TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, locations, names);
         return [.. findings.All.Where(f => !f.IsWarning)];
     }
@@ -82,7 +94,7 @@ public sealed class LocationPlanTests : IDisposable
     [Fact]
     public void WhatIsSavedUnderAnOldNameIsFoundAgain()
     {
-        string names = string.Concat(ContentSources.Names().Text, "room greeting\nroom lever\nroom stone4x1\n");
+        const string names = "room greeting\nroom lever\nroom stone4x1\n";
         Assert.Empty(Build(Room, new(names)));
         LocationSessionData saved;
         using (var definitions = Open())
@@ -93,7 +105,7 @@ public sealed class LocationPlanTests : IDisposable
         }
 
         // the stone has moved, and the script is called otherwise: that must be said, or it is lost
-        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello");
+        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello").Replace("stone3x2,", "stone3x1, stone3x2,");
         Assert.Equal(["room greeting is gone", "room stone4x1 is gone"], Build(changed, new(names)).Select(f => f.Text.Split(':')[0]));
         Assert.Empty(Build(changed + "renamed: { stone4x1: stone3x1, greeting: hello }\n", new(names)));
         using var now = Open();
@@ -115,10 +127,12 @@ public sealed class LocationPlanTests : IDisposable
         { "  L: {", "  M: {", "Nobody says what L is." },
         { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
         { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
-        { "entrance_id: out", "entrance_id: cellar", "gatehouseyard has no entrance \"cellar\"." },
+        { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },
         { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
         { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
         { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+        { "lever from 2 1, stone3x2", "lever from 2 2, stone3x2", "The solution ends at \"lever from 2 2\": it is out of reach from there." },
+        { "stone3x2, out", "out", "The solution ends at \"out\": the way there is closed." },
         { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
         { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
         { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
