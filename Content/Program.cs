@@ -10,10 +10,12 @@ bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 if (Wanted("tables") || args.Contains("names"))
 {
     var names = ContentSources.Names();
-    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings, ContentSources.Locations(), names);
+    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"),
+        findings, ContentSources.Locations(), names);
     if (args.Contains("names") && !findings.HasErrors) File.WriteAllText(ContentSources.NamesFile, names.Text);
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
-    foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
+    foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
+        File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }
 
 if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);

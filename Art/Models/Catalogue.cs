@@ -31,7 +31,7 @@ public static class Catalogue
     {
         ["Floor"] = ["seam", "planks"],
         ["Nature"] = ["tree", "fern"],
-        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale"],
+        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale", "weight", "slatethree", "slatefour", "slatesix"],
         ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup"],
         ["Building"] = ["gatehouse", "lanternarch", "lift", "compass", "column", "pennant", "pipe", "grate"],
     };

@@ -15,10 +15,12 @@ public static class TableBuilder
     /// <param name="locations">the plans of the locations by id; none: only the tables</param>
     /// <param name="names">what saved games know by name; null: not compared</param>
     /// <returns>the tables as they were read; files are written only when there was no error</returns>
-    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings,
+    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database,
+        Findings findings,
         IReadOnlyDictionary<string, string>? locations = null, SavedNames? names = null)
     {
-        foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s))) findings.Error(FileOf(unknown), 1, "There is no such table.");
+        foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s)))
+            findings.Error(FileOf(unknown), 1, "There is no such table.");
         var items = new ItemNames();
         var tables = new List<TableFile>();
         // what rewards name comes first
@@ -49,7 +51,9 @@ public static class TableBuilder
 
     private static string FileOf(string table) => $"Content/tables/{table}.yaml";
 
-    private static ItemType ItemKind(TableSchema schema) => schema.Name switch { "material" => ItemType.Material, "spirit" => ItemType.Spirit, "artifact_part" => ItemType.ArtifactPart, _ => ItemType.None };
+    private static ItemType ItemKind(TableSchema schema) =>
+        schema.Name switch { "material" => ItemType.Material, "spirit" => ItemType.Spirit, "artifact_part" => ItemType.ArtifactPart, _ =>
+        ItemType.None };
 
     public static void Write(IEnumerable<TableFile> tables, string file)
     {

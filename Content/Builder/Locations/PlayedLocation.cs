@@ -48,7 +48,8 @@ internal sealed class PlayedLocation : CommonApplication
     public void Load(PlayedState state)
     {
         _game.LoadPlayerData(new() { ["material"] = Json.Read<MaterialsSessionData>(state.Bag)! });
-        _game.LocationsModelReadOnly.CreateLocationModel(_rows.Location.Id, Json.Read<LocationSessionData>(state.Location)!, forceOverwrite: true);
+        _game.LocationsModelReadOnly.CreateLocationModel(_rows.Location.Id, Json.Read<LocationSessionData>(state.Location)!,
+            forceOverwrite: true);
         Model = _game.GetLocation(_rows.Location.Id)!;
         var model = (LocationModel)Model;
         model.SetupDefinitions(new LocationDefinitionsList(_rows), createIndexationStructures: true);
@@ -57,7 +58,8 @@ internal sealed class PlayedLocation : CommonApplication
     }
 
     public PlayedState Save() => new(Json.Write(Model.SessionData),
-        Json.Write(new { Materials = _game.MaterialsModelReadOnly.GetAllMaterials().Select(m => new { MaterialDefinitionId = m.Id, m.Amount }) }));
+        Json.Write(new { Materials = _game.MaterialsModelReadOnly.GetAllMaterials()
+            .Select(m => new { MaterialDefinitionId = m.Id, m.Amount }) }));
 
     // ---- where one can go
 
@@ -78,7 +80,8 @@ internal sealed class PlayedLocation : CommonApplication
         var (grid, next) = (Model.PathfindingModel, at + step);
         if (!grid.IsPositionInsideBoundaries(next)) return null;
         next = next with { Y = grid.GetGridHeight(next) };
-        return grid.IsPositionWalkable(next, ActorTypeEnum.Player) && Model.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) ? next : null;
+        return grid.IsPositionWalkable(next, ActorTypeEnum.Player)
+            && Model.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) ? next : null;
     }
 
     /// <summary>The cells from which a hand gets to a tile, wherever it stands now.</summary>
@@ -88,7 +91,8 @@ internal sealed class PlayedLocation : CommonApplication
         return SidesOf(at, reach).Where(c => Math.Abs(c.Y - at.Y) <= Model.Pathfinder.MaxInteractableDeltaHeight);
     }
 
-    public static IEnumerable<GridPosition> SidesOf(GridPosition at, HashSet<GridPosition> reach) => reach.Where(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z) == 1);
+    public static IEnumerable<GridPosition> SidesOf(GridPosition at, HashSet<GridPosition> reach) =>
+        reach.Where(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z) == 1);
 
     // ---- what one can do
 

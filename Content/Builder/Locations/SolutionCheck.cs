@@ -20,11 +20,12 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         {
             if (Tap(taps[i], written[i]) is { } wrong)
             {
-                if (play.NotPlayed.Count == 0) findings.Error(plan.File, written[i].Line(), $"The solution ends at \"{written[i]}\": {wrong}");
+                if (play.NotPlayed.Count == 0)
+                    findings.Error(plan.File, written[i].Line(), $"The solution ends at \"{written[i]}\": {wrong}");
                 return;
             }
         }
-        findings.Note($"{plan.Id}: {play.Lunch} lunch, {taps.Count - 1} taps, {play.Walked} steps to the way out.");
+        findings.Note($"{plan.Id}: {play.Lunch} lunch, {taps.Count - 1} taps, {play.Walked} steps to \"{taps[^1].Name}\".");
     }
 
     /// <returns>what went wrong</returns>
@@ -52,5 +53,6 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         return play.Use(tile, from) ? null : "nothing happens.";
     }
 
-    private GridPosition? Nearest(IEnumerable<GridPosition> cells) => cells.OrderBy(play.WayTo).Select(static c => (GridPosition?)c).FirstOrDefault();
+    private GridPosition? Nearest(IEnumerable<GridPosition> cells) =>
+        cells.OrderBy(play.WayTo).Select(static c => (GridPosition?)c).FirstOrDefault();
 }

@@ -45,7 +45,8 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         {
             play.Load(state.Saved);
             var reach = play.Reach();
-            foreach (var (tile, from) in rows.Tiles.Where(t => t.Kind.IsSwitch).SelectMany(t => play.SidesOf(t.Id, reach).Select(c => (t, c))).ToList())
+            foreach (var (tile, from) in rows.Tiles.Where(t => t.Kind.IsSwitch)
+                .SelectMany(t => play.SidesOf(t.Id, reach).Select(c => (t, c))).ToList())
             {
                 play.Load(state.Saved);
                 play.Use(tile, from);
@@ -53,13 +54,15 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
             }
         }
         if (known.Count > MostStates) findings.Note($"{plan.Id}: more than {MostStates} states, so only the solution was played.");
-        else if (play.NotPlayed.Count > 0) findings.Warning(plan.File, 1, $"Not played to its end by the check: it needs {string.Join(", ", play.NotPlayed)}.");
+        else if (play.NotPlayed.Count > 0)
+            findings.Warning(plan.File, 1, $"Not played to its end by the check: it needs {string.Join(", ", play.NotPlayed)}.");
         else Judge([.. known.Values]);
     }
 
     private void Judge(List<State> states)
     {
-        foreach (var left in rows.Tiles.Where(t => t.IsIncludedInProgress && !_done.Contains(t.IdRaw))) Error($"Nobody ever gets to {left.IdRaw}.");
+        foreach (var left in rows.Tiles.Where(t => t.IsIncludedInProgress && !_done.Contains(t.IdRaw)))
+            Error($"Nobody ever gets to {left.IdRaw}.");
         for (bool more = true; more;)
         {
             more = false;
@@ -72,7 +75,9 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
     private void Error(string text) => findings.Error(plan.File, plan.Node("map")!.Line(), text);
 
     /// <summary>Two states are the same when everything stands alike and the player is on the same side of it.</summary>
-    private string Key() => string.Concat(play.Model.SessionData.Tiles!.Select(t => $"{(t.IsDestroyed ? 1 : 0)}{(t.IsOpened ? 1 : 0)}{(t.IsEnabled ? 1 : 0)}{(t.IsLocked ? 1 : 0)}{t.Value}"))
+    private string Key() =>
+        string.Concat(play.Model.SessionData.Tiles!.Select(t =>
+        $"{(t.IsDestroyed ? 1 : 0)}{(t.IsOpened ? 1 : 0)}{(t.IsEnabled ? 1 : 0)}{(t.IsLocked ? 1 : 0)}{t.Value}"))
         + play.Reach().Min(c => c.Z * 1000 + c.X);
 
     private void DigEverything()
@@ -80,15 +85,22 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         for (bool more = true; more;)
         {
             var reach = play.Reach();
-            more = rows.Tiles.Exists(tile => !tile.Kind.IsSwitch && play.Model.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state)
-                && play.SidesOf(tile.Id, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && play.Use(tile, from) && (_done.Add(tile.IdRaw) || true));
+            more = rows.Tiles.Exists(tile =>
+                !tile.Kind.IsSwitch && play.Model.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state)
+                && play.SidesOf(tile.Id, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && play.Use(tile, from)
+                    && (_done.Add(tile.IdRaw) || true));
         }
     }
 
-    /// <summary>Any entrance that leads elsewhere, and not the one through which everybody comes in.</summary>
+    /// <summary>Any entrance that leads elsewhere, but the one through which everybody comes in. A room without any ends with its last chest.</summary>
     private bool IsOut()
     {
+        var ways = rows.Tiles.FindAll(static t =>
+            t is { TileType: TileTypeEnum.Entrance, TargetLocationIdRaw: not null } && t.IdRaw != "in");
+        if (ways.Count == 0)
+            return rows.Tiles.TrueForAll(t =>
+                t.Kind.Progress != Progress.PremiumChest || t.Kind.IsDone(play.Model.GetTileSessionData(t.Id)!));
         var reach = play.Reach();
-        return rows.Tiles.Exists(t => t is { TileType: TileTypeEnum.Entrance, TargetLocationIdRaw: not null } && t.IdRaw != "in" && reach.Any(c => c.X == t.PositionX && c.Z == t.PositionZ));
+        return ways.Exists(t => reach.Any(c => c.X == t.PositionX && c.Z == t.PositionZ));
     }
 }

@@ -1,5 +1,3 @@
-using Microsoft.Data.Sqlite;
-using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
@@ -14,16 +12,8 @@ public sealed class FailureTests
     [Fact]
     public async Task ACommandThatBreaksInTheMiddleTakesItsWholeCollectionBack()
     {
-        var content = Directory.CreateTempSubdirectory("quarrymoor-broken-content-");
-        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(TestBackend.Database)!)) File.Copy(file, Path.Combine(content.FullName, Path.GetFileName(file)));
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(content.FullName, "data.sqlite")};Pooling=False"))
-        {
-            database.Open();
-            using var command = database.CreateCommand();
-            command.CommandText = "UPDATE loot SET rewards = '{'";
-            command.ExecuteNonQuery();
-        }
-        await using var backend = new TestBackend { ContentFolder = content.FullName };
+        await using var backend = new TestBackend();
+        backend.ChangeContent("UPDATE loot SET rewards = '{'");
         await backend.Start();
         for (int i = 0; i < 2; i++)
         {
@@ -31,10 +21,10 @@ public sealed class FailureTests
             var before = client.Records();
             client.Run(new MapIslandUnlockInput(new(1)));
             client.Run(new VisitLocationInput(new("gatehouseyard")));
-            var location = client.Arrive();
+            client.Arrive();
             string yard = client.AskForLocation("gatehouseyard");
             client.Run(new ChangeLanguageInput("DE"));
-            Assert.True(location.ProcessDestroyTileCommand(GameModelContext.CommandProcessorType.Server, new(5, 0, 0), new("stone5x1"), new("player"), isRemote: false));
+            Assert.True(client.Run(new TileDestroyInput(new("gatehouseyard"), new("stone7x2"), new([new("g6x2")]), new("player"))));
             client.Settle();
             Assert.Equal(100, Assert.Single(client.Errors).Code);
             Assert.Equal(yard, client.AskForLocation("gatehouseyard"));
@@ -42,6 +32,5 @@ public sealed class FailureTests
             Assert.Equal((before["material"], "EN"), (again.Records()["material"], again.Model.PlayerModelReadOnly.Language));
         }
         Assert.Equal([true, false], backend.Log.Lines.Select(static l => l.Contains("   at ")));          // where it happened is written once
-        content.Delete(recursive: true);
     }
 }

@@ -21,7 +21,8 @@ public sealed class LocationPlanTests : IDisposable
           ##A###
         things:
           A: {}
-          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: cellar, entrance_id: out, arrive: 4 2 }
+          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: cellar, entrance_id: out,
+              arrive: 4 2 }
           G: { tile: Door, name: gate, asset: Tile/gate, locked: true }
           L: { tile: Lever, name: lever, asset: Tile/lever }
         furniture:
@@ -64,7 +65,8 @@ public sealed class LocationPlanTests : IDisposable
     {
         var findings = new Findings();
         var locations = new Dictionary<string, string> { ["room"] = plan, ["cellar"] = Cellar };
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, locations, names);
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings,
+            locations, names);
         return [.. findings.All.Where(f => !f.IsWarning)];
     }
 
@@ -80,12 +82,14 @@ public sealed class LocationPlanTests : IDisposable
     {
         Assert.Empty(Build(Room));
         using var before = Open();
-        var places = before.GetLocationTileDefinitions().ToDictionary(t => t.IdRaw, t => (t.PositionX + 1, t.PositionZ + 2, t.DefinedLootRaw, t.VisitTileIdRaw));
+        var places = before.GetLocationTileDefinitions()
+            .ToDictionary(t => t.IdRaw, t => (t.PositionX + 1, t.PositionZ + 2, t.DefinedLootRaw, t.VisitTileIdRaw));
         string grown = Room.Replace("map: |\n", "corner: -1 -2\nmap: |\n").Replace("  ##A###\n", "  ##A###\n  ~~~~~~~~\n  ~~~~~~~~\n");
         foreach (string row in new[] { "####E#", "#..1G#", "#L..3#", "##A###" }) grown = grown.Replace("  " + row, "  ~" + row);
         Assert.Empty(Build(grown));
         using var after = Open();
-        Assert.Equal(places, after.GetLocationTileDefinitions().Where(t => places.ContainsKey(t.IdRaw)).ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw)));
+        Assert.Equal(places, after.GetLocationTileDefinitions().Where(t => places.ContainsKey(t.IdRaw))
+            .ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw)));
         Assert.Equal(before.GetLocationActionsDefinitions().Select(a => a.Id), after.GetLocationActionsDefinitions().Select(a => a.Id));
         Assert.Equal("g2x2", after.GetLocationActorDefinition(new("maud")).StartTileIdRaw);
         Assert.Equal("g3x1", Assert.Single(after.GetLocationTriggerAreaXTileDefinitions()).TileIdRaw);
@@ -105,7 +109,8 @@ public sealed class LocationPlanTests : IDisposable
         }
 
         // the stone has moved, and the script is called otherwise: that must be said, or it is lost
-        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello").Replace("stone3x2,", "stone3x1, stone3x2,");
+        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello")
+            .Replace("stone3x2,", "stone3x1, stone3x2,");
         Assert.Equal(["room greeting is gone", "room stone4x1 is gone"], Build(changed, new(names)).Select(f => f.Text.Split(':')[0]));
         Assert.Empty(Build(changed + "renamed: { stone4x1: stone3x1, greeting: hello }\n", new(names)));
         using var now = Open();
@@ -131,7 +136,8 @@ public sealed class LocationPlanTests : IDisposable
         { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
         { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
         { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
-        { "lever from 2 1, stone3x2", "lever from 2 2, stone3x2", "The solution ends at \"lever from 2 2\": it is out of reach from there." },
+        { "lever from 2 1, stone3x2", "lever from 2 2, stone3x2",
+            "The solution ends at \"lever from 2 2\": it is out of reach from there." },
         { "stone3x2, out", "out", "The solution ends at \"out\": the way there is closed." },
         { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
         { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
@@ -153,7 +159,8 @@ public sealed class LocationPlanTests : IDisposable
         var found = Assert.Single(Build(Room.Replace(text, instead)), f => f.Text.Contains(finding));
         Assert.Equal("Content/locations/room.yaml", found.File);
         string line = Room.Replace(text, instead).Split('\n')[found.Line - 1];
-        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"), $"It points at: {line}");
+        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"),
+            $"It points at: {line}");
     }
 
     [Fact]
@@ -161,7 +168,9 @@ public sealed class LocationPlanTests : IDisposable
     {
         var names = ContentSources.Names();
         var findings = new Findings();
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, ContentSources.Locations(), names);
-        Assert.True(names.Text == File.ReadAllText(ContentSources.NamesFile), "Something new can be saved. Run ./go names and commit Content/locations/names.txt.");
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings,
+            ContentSources.Locations(), names);
+        Assert.True(names.Text == File.ReadAllText(ContentSources.NamesFile),
+            "Something new can be saved. Run ./go names and commit Content/locations/names.txt.");
     }
 }

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Quarrymoor.Model.Values;
+using YamlDotNet.RepresentationModel;
+
+namespace Quarrymoor.Content.Builder.Locations;
+
+/// <summary>What holds for many cells at once: areas that scripts watch, basins that fill with water, rooms that lie in the dark.</summary>
+internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
+{
+    /// <summary>An area reaches a cell through a tile, and a tile belongs to one area: where two overlap, the second has tiles of its own.</summary>
+    public void AddArea(string name, YamlNode area)
+    {
+        tables["location_trigger_area"].Add(area.Line(), ("id", name));
+        foreach (var cell in CellsOf(area.AsMap().Only("cells").Get("cells")))
+        {
+            string tile = tables.GroundAt(cell);
+            if (tables["location_trigger_area_x_tile"].Rows.Exists(r => Equals(r["tile_id"], tile)))
+                tables.AddTile(area.Line(), cell.X, cell.Z, tile = $"{name}{plan.NameOf(cell)}", TileTypeEnum.Counter);
+            tables["location_trigger_area_x_tile"].Add(area.Line(), ("tile_id", tile), ("trigger_area_id", name));
+        }
+    }
+
+    /// <summary>
+    /// A valve with the heights of its water. One can walk on ground that lies not below it, and on a raft that lies level with its
+    /// landing: the height that is drawn for it.
+    /// </summary>
+    public void AddWater(string name, YamlNode written)
+    {
+        var water = written.AsMap().Only("cells", "heights", "begins");
+        var heights = water.Get("heights").AsList().Select(h => float.Parse(h.AsText(), CultureInfo.InvariantCulture)).ToList();
+        var valve = tables.AddTile(written.Line(), 0, 0, name, TileTypeEnum.WaterValve);
+        valve.Set("water_heights", Json.Write(heights), written.Line());
+        valve.Set("water_valve_initial_position", int.Parse(water.Text("begins") ?? "1"), written.Line());
+        valve.Set("water_valve_last_position", heights.Count, written.Line());
+        tables.SavedNames.Add(name);
+        foreach (var cell in CellsOf(water.Get("cells")))
+        {
+            float ground = plan.Height(cell.X, cell.Z) * .01f;
+            bool raft = plan[cell.X, cell.Z] == '_';
+            var dry = Enumerable.Range(1, heights.Count)
+                .Where(p => raft ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f).ToList();
+            if (dry.Count == heights.Count) continue;
+            var tile = tables.AddTile(written.Line(), cell.X, cell.Z, $"w{plan.NameOf(cell)}", TileTypeEnum.Water);
+            tile.Set("water_valve_tile_id", name, written.Line());
+            tile.Set("water_valve_walkable_positions", Json.Write(dry), written.Line());
+        }
+    }
+
+    /// <summary>Hides the ground and all that stands on it, but no walls, no people and nothing that moves.</summary>
+    public void AddDark(string name, YamlNode written)
+    {
+        var cells = CellsOf(written.AsMap().Only("cells").Get("cells")).ToHashSet();
+        var hidden = tables["location_tile"].Rows.Where(r => cells.Contains(((int)(long)r["position_x"]!, (int)(long)r["position_z"]!))
+            && r["tile_type_id"] is not (long)TileTypeEnum.Blocker && r["draggable"] is not 1L).Select(r => (string)r["id"]!).ToList();
+        var (x, z) = cells.First();
+        var row = tables.AddTile(written.Line(), x, z, name, TileTypeEnum.Vision);
+        row.Set("vision_type", $"{VisionTypeEnum.hide}", written.Line());
+        row.Set("is_enabled", true, written.Line());
+        row.Set("tile_ids", Json.Write(hidden), written.Line());
+        tables.SavedNames.Add(name);
+    }
+
+    /// <summary>"5 9" is one cell; "5 9 to 7 12" are all between these corners on which somebody may stand.</summary>
+    private IEnumerable<(int X, int Z)> CellsOf(YamlNode? list)
+    {
+        foreach (var written in list.AsList())
+        {
+            var ends = written.AsText().Split(" to ").Select(c => plan.Cell(c, written)).ToList();
+            for (int z = ends[0].Z; z <= ends[^1].Z; z++)
+                for (int x = ends[0].X; x <= ends[^1].X; x++)
+                    if (ends.Count == 1 || tables["location_tile"].Rows.Exists(r => Equals(r["id"], tables.GroundAt((x, z)))))
+                        yield return (x, z);
+        }
+    }
+}
