@@ -39,7 +39,19 @@ internal static class LocationBuilder
                     && drawn.Find(l => l.Plan.Id == tile["target_location_id"] as string) is { } there
                     && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance)))
                     findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
+        CheckQuests(drawn, game, findings);
         return drawn;
+    }
+
+    /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
+    private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
+    {
+        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows).SelectMany(r => Json.Read<RewardVO>($"{r["prices"]}").All)
+            .Where(i => i.Id == ItemType.Material && !i.IsEnergy).Select(i => (long)i.Value).ToHashSet();
+        var objectives = game.First(t => t.Schema.Name == "quest_objective");
+        foreach (var row in objectives.Rows)
+            if (row["type"] is "take" or "give" && row["required_material_id"] is long material && wanted.Contains(material))
+                objectives.Error(row.Line, $"A lock wants the material {material}, so no quest may take it.");
     }
 
     /// <summary>Counted here, so that the plan and the totals cannot part.</summary>

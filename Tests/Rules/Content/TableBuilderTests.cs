@@ -93,6 +93,14 @@ public sealed class TableBuilderTests : IDisposable
         Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
 
     [Fact]
+    public void NoQuestTakesWhatALockWants()
+    {
+        const string taking = "- { id: 900, quest_step_id: 1, type: take, actor_ids: [], required_material_id: 107, required_material_amount: 1 }\n";
+        var found = Build(sources => sources["quest_objective"] += taking, ContentSources.Locations());
+        Assert.Equal("A lock wants the material 107, so no quest may take it.", Assert.Single(found).Text);
+    }
+
+    [Fact]
     public void FindsWhatIsMissingAllAtOnce()
     {
         var found = Build(sources =>
