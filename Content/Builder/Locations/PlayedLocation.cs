@@ -1,4 +1,5 @@
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
@@ -84,10 +85,12 @@ internal sealed class PlayedLocation : CommonApplication
             && Model.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) ? next : null;
     }
 
+    private GridPosition PositionOf(TileId tile) => Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
+
     /// <summary>The cells from which a hand gets to a tile, wherever it stands now.</summary>
     public IEnumerable<GridPosition> SidesOf(TileId tile, HashSet<GridPosition> reach)
     {
-        var at = Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
+        var at = PositionOf(tile);
         return SidesOf(at, reach).Where(c => Math.Abs(c.Y - at.Y) <= Model.Pathfinder.MaxInteractableDeltaHeight);
     }
 
@@ -120,6 +123,35 @@ internal sealed class PlayedLocation : CommonApplication
         return true;
     }
 
+    /// <summary>Takes hold of a thing where it can be pushed or pulled there, goes with it, and lets go.</summary>
+    public bool Move(LocationTileDefinition tile, GridPosition to)
+    {
+        var at = PositionOf(tile.Id);
+        GridPosition step = new(Math.Sign(to.X - at.X), 0, Math.Sign(to.Z - at.Z));
+        if (step.X * step.Z != 0 || SidesOf(at, Reach()).Where(c => CanMove(tile, at, c, to)).OrderBy(WayTo).ToList() is not [var from, ..])
+            return false;
+        Walk(from);
+        int before = InBox;
+        Model.ProcessGrabDraggableCommand(Here, from, _player, tile.Id);
+        for (var (actor, thing) = (from, at); !thing.IsSameCell(to);)
+        {
+            (actor, thing) = (OnGround(actor + step), OnGround(thing + step));
+            Model.ProcessActionDragCommand(Here, tile.Id, 1);
+            Model.ProcessDragTileCommand(Here, [actor], tile.Id, _player, [thing]);
+            Walked++;
+        }
+        Model.ProcessReleaseDraggableCommand(Here, Standing, tile.Id, _player);
+        Lunch += before - InBox;
+        return true;
+    }
+
+    private bool CanMove(LocationTileDefinition tile, GridPosition at, GridPosition from, GridPosition to)
+    {
+        var reach = new DragReach(Model, tile, at, from);
+        return reach.Push().Concat(reach.Pull()).Any(to.IsSameCell);
+    }
+
+    private GridPosition OnGround(GridPosition cell) => cell with { Y = Model.PathfindingModel.GetGridHeight(cell) };
     private int InBox => _game.MaterialsModelReadOnly.GetMaterialAmount((int)MaterialIdEnum.ENERGY);
 
     /// <summary>Hears somebody out.</summary>

@@ -1,3 +1,4 @@
+using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
@@ -21,10 +22,10 @@ public sealed class FailureTests
             var before = client.Records();
             client.Run(new MapIslandUnlockInput(new(1)));
             client.Run(new VisitLocationInput(new("gatehouseyard")));
-            client.Arrive();
+            var location = client.Arrive();
             string yard = client.AskForLocation("gatehouseyard");
             client.Run(new ChangeLanguageInput("DE"));
-            Assert.True(client.Run(new TileDestroyInput(new("gatehouseyard"), new("stone7x2"), new([new("g6x2")]), new("player"))));
+            Assert.True(location.ProcessDestroyTileCommand(GameModelContext.CommandProcessorType.Server, new(5, 0, 0), new("stone5x1"), new("player"), isRemote: false));
             client.Settle();
             Assert.Equal(100, Assert.Single(client.Errors).Code);
             Assert.Equal(yard, client.AskForLocation("gatehouseyard"));
