@@ -114,7 +114,8 @@ internal static class LocationBuilder
     {
         // lists of calls are there only for actions that call others
         if (row is LocationActionDefinition action
-            && action.Name is not (LocationActionNameEnum.call_actions or LocationActionNameEnum.enable_action or LocationActionNameEnum.disable_action))
+            && action.Name is not LocationActionNameEnum.call_actions and not LocationActionNameEnum.enable_action
+                and not LocationActionNameEnum.disable_action)
             return;
         RowCheck.Ask(table, written, row);
     }

@@ -4,7 +4,7 @@ using YamlDotNet.RepresentationModel;
 
 namespace Quarrymoor.Content.Builder.Locations;
 
-/// <summary>Who is in a location, what they are about, and what they say then. Everybody begins with the first state that is written.</summary>
+/// <summary>Who is in a location, what they are about, and what they say then. Everybody begins with their first state.</summary>
 internal sealed class LocationPeople(LocationTables tables, LocationPlan plan, GameThings game, ItemNames items)
 {
     public void Add(string name, YamlNode written)

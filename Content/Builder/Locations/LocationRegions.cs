@@ -7,7 +7,7 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// <summary>What holds for many cells at once: areas that scripts watch, basins that fill with water, rooms that lie in the dark.</summary>
 internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
 {
-    /// <summary>An area reaches a cell through a tile, and a tile belongs to one area: where two overlap, the second has tiles of its own.</summary>
+    /// <summary>An area reaches a cell through a tile, and a tile belongs to one area: a second one has tiles of its own.</summary>
     public void AddArea(string name, YamlNode area)
     {
         tables["location_trigger_area"].Add(area.Line(), ("id", name));

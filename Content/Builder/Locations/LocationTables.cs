@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
@@ -6,7 +7,7 @@ using YamlDotNet.RepresentationModel;
 namespace Quarrymoor.Content.Builder.Locations;
 
 /// <summary>Turns a drawn plan into the rows of its database.</summary>
-internal sealed class LocationTables
+internal sealed partial class LocationTables
 {
     private readonly LocationPlan _plan;
     private readonly ItemNames _items;
@@ -75,21 +76,21 @@ internal sealed class LocationTables
                 ("unlit_preset", _plan.Text("mood") ?? "act1-day"));
     }
 
-    /// <summary>"lever", "lever from 5 7", "block to 3 4", "lock dial 3416".</summary>
+    /// <summary>"lever", "lever from 5 7", "block to 3 4", "block to 3 4 from 1 4", "lock dial 3416".</summary>
     private SolutionTap Tap(YamlNode written)
     {
-        var words = written.AsText().Split(' ', 3);
-        TileId Ground() => new(GroundAt(_plan.Cell(words[2], written)));
-        return words switch
-        {
-            [var name] => new(name),
-            [var name, "from", _] => new(name, From: Ground()),
-            [var name, "to", _] => new(name, To: Ground()),
-            [var name, "dial", var number] when int.TryParse(number, out int dial) => new(name, Dial: dial),
-            _ => throw new UnreadableException(written, $"\"{written}\" is no step of a solution: "
-                + "write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\"."),
-        };
+        var parts = Step().Match(written.AsText());
+        if (!parts.Success)
+            throw new UnreadableException(written, $"\"{written}\" is no step of a solution: "
+                + "write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\".");
+        TileId? Ground(string part) => parts.Groups[part] is { Success: true, Value: var cell } ? new(GroundAt(_plan.Cell(cell, written)))
+            : null;
+        return new(parts.Groups["name"].Value, Ground("from"), Ground("to"), parts.Groups["dial"].Success
+            ? int.Parse(parts.Groups["dial"].Value) : null);
     }
+
+    [GeneratedRegex("^(?<name>\\w+)( to (?<to>-?\\d+ -?\\d+))?( from (?<from>-?\\d+ -?\\d+))?( dial (?<dial>\\d+))?$")]
+    private static partial Regex Step();
 
     private void CheckSolution()
     {
@@ -200,14 +201,17 @@ internal sealed class LocationTables
         var thing = written.AsMap().Only("asset", "turn", "named", "up");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
-        if (thing.Get("up") is { } up) row.Set("y", (float)(double)row["y"]! + float.Parse(up.AsText(), CultureInfo.InvariantCulture), up.Line());
+        if (thing.Get("up") is { } up)
+            row.Set("y", (float)(double)row["y"]! + float.Parse(up.AsText(), CultureInfo.InvariantCulture), up.Line());
     }
 
-    public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null, string? actor = null)
+    public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
+        string? actor = null)
     {
         var asset = (Theme: 0, Id: 0);
         _findings.Try(_plan.File, line, () => asset = _game.Asset(_plan.Text("theme") ?? "terraces", name));
-        return _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"), ("asset_theme_id", asset.Theme),
+        return _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"),
+            ("asset_theme_id", asset.Theme),
             ("asset_def_id", asset.Id),
             ("x", (float)x), ("y", _plan.Height(x, z) * .01f), ("z", (float)z), ("grid_x", x), ("grid_y", _plan.Height(x, z)),
                 ("grid_z", z),

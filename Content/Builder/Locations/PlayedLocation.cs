@@ -3,6 +3,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -116,7 +117,9 @@ internal sealed class PlayedLocation : CommonApplication
     {
         Walk(from);
         int before = InBox;
-        if (tile.Kind.Use(new(Model, tile, from, _player, Here)) is not { } what) return false;
+        var done = tile.Kind is MovableKind && Model.ProcessRotateTileCommand(Here, from, tile.Id, _player, rotateToRight: true)
+            ? TriggerEventTypeEnum.TileWasRotated : tile.Kind.Use(new(Model, tile, from, _player, Here));
+        if (done is not { } what) return false;
         Lunch += Math.Max(0, before - InBox);
         _scripts.Happens(what, tile.Id);
         NotPlayed.UnionWith(_scripts.NotPlayed);
@@ -124,16 +127,18 @@ internal sealed class PlayedLocation : CommonApplication
     }
 
     /// <summary>Takes hold of a thing where it can be pushed or pulled there, goes with it, and lets go.</summary>
-    public bool Move(LocationTileDefinition tile, GridPosition to)
+    /// <param name="from">the side from which it is taken; null: the nearest that will do</param>
+    public bool Move(LocationTileDefinition tile, GridPosition to, GridPosition? from)
     {
         var at = PositionOf(tile.Id);
         GridPosition step = new(Math.Sign(to.X - at.X), 0, Math.Sign(to.Z - at.Z));
-        if (step.X * step.Z != 0 || SidesOf(at, Reach()).Where(c => CanMove(tile, at, c, to)).OrderBy(WayTo).ToList() is not [var from, ..])
+        if (step.X * step.Z != 0 || SidesOf(at, Reach()).Where(c => (from?.IsSameCell(c) ?? true) && CanMove(tile, at, c, to))
+            .OrderBy(WayTo).ToList() is not [var side, ..])
             return false;
-        Walk(from);
+        Walk(side);
         int before = InBox;
-        Model.ProcessGrabDraggableCommand(Here, from, _player, tile.Id);
-        for (var (actor, thing) = (from, at); !thing.IsSameCell(to);)
+        Model.ProcessGrabDraggableCommand(Here, side, _player, tile.Id);
+        for (var (actor, thing) = (side, at); !thing.IsSameCell(to);)
         {
             (actor, thing) = (OnGround(actor + step), OnGround(thing + step));
             Model.ProcessActionDragCommand(Here, tile.Id, 1);

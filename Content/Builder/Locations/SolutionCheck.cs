@@ -47,13 +47,14 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
             play.Walk(play.Model.GetPositionGrid(tile.Id));
             return written == plan.Node("solution").AsList().Children[^1] ? null : "the player has left.";
         }
-        if (tap.To is { } target) return play.Move(tile, play.Model.GetPositionGrid(target)) ? null : "it can't be moved there.";
+        if (tap.To is { } target) return play.Move(tile, Cell(target)!.Value, Cell(tap.From)) ? null : "it can't be moved there.";
         var sides = play.SidesOf(tile.Id, reach);
-        if (tap.From is { } ground) sides = sides.Where(c => c.IsSameCell(play.Model.GetPositionGrid(ground)));
+        if (Cell(tap.From) is { } wanted) sides = sides.Where(wanted.IsSameCell);
         if (Nearest(sides) is not { } from) return tap.From == null ? "it is out of reach." : "it is out of reach from there.";
         return play.Use(tile, from) ? null : "nothing happens.";
     }
 
+    private GridPosition? Cell(TileId? ground) => ground == null ? null : play.Model.GetPositionGrid(ground);
     private GridPosition? Nearest(IEnumerable<GridPosition> cells) =>
         cells.OrderBy(play.WayTo).Select(static c => (GridPosition?)c).FirstOrDefault();
 }

@@ -92,7 +92,7 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         }
     }
 
-    /// <summary>Any entrance that leads elsewhere, but the one through which everybody comes in. A room without any ends with its last chest.</summary>
+    /// <summary>Any entrance that leads elsewhere, but not the one called "in". A room without any ends with its last chest.</summary>
     private bool IsOut()
     {
         var ways = rows.Tiles.FindAll(static t =>
