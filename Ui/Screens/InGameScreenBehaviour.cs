@@ -6,6 +6,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
@@ -42,7 +43,10 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign(88);
-        ui.Hud();
+        QuestStepHolderBehaviour panel = null!;
+        ui.Hud(below => panel = below.QuestPanel());
+        var banner = ui.Banner();
+        ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
         ui.Brass("", Place.TopRight(12, 14, 64, 64), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
         ui.Ways(ways =>
         {

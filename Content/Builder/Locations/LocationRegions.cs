@@ -46,29 +46,37 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
         }
     }
 
-    /// <summary>Hides the ground and all that stands on it, but no walls, no people and nothing that moves.</summary>
-    public void AddDark(string name, YamlNode written)
+    /// <summary>
+    /// Cells that nobody sees until a script lifts the mist: a tint leaves their shapes, a fade nothing, and "hide" takes the things away,
+    /// all but walls and what can be moved.
+    /// </summary>
+    public void AddMist(string name, YamlNode written)
     {
-        var cells = CellsOf(written.AsMap().Only("cells").Get("cells")).ToHashSet();
-        var hidden = tables["location_tile"].Rows.Where(r => cells.Contains(((int)(long)r["position_x"]!, (int)(long)r["position_z"]!))
-            && r["tile_type_id"] is not (long)TileTypeEnum.Blocker && r["draggable"] is not 1L).Select(r => (string)r["id"]!).ToList();
-        var (x, z) = cells.First();
-        var row = tables.AddTile(written.Line(), x, z, name, TileTypeEnum.Vision);
-        row.Set("vision_type", $"{VisionTypeEnum.hide}", written.Line());
-        row.Set("is_enabled", true, written.Line());
-        row.Set("tile_ids", Json.Write(hidden), written.Line());
+        var (mist, line) = (written.AsMap().Only("as", "cells", "border", "is_enabled"), written.Line());
+        string kind = mist.Text("as") ?? "fade";
+        var cells = CellsOf(mist.Get("cells"), all: true).ToHashSet();
+        var covered = tables["location_tile"].Rows.Where(r => cells.Contains(((int)(long)r["position_x"]!, (int)(long)r["position_z"]!))
+            && (kind != "hide" || r["tile_type_id"] is not (long)TileTypeEnum.Blocker && r["draggable"] is not 1L))
+                .Select(static r => $"{r["id"]}").ToList();
+        if (covered.Count == 0) throw new FormatException("The mist covers nothing: cells: [2 5 to 13 9]");
+        var row = tables.AddTile(line, cells.Min(static c => c.X), cells.Min(static c => c.Z), name, TileTypeEnum.Vision);
+        row.Set("vision_type", kind, line);
+        row.Set("tile_ids", Json.Write(covered), line);
+        row.Set("is_enabled", mist.Text("is_enabled") != "false", line);
+        if (mist.Text("border") is { } border) row.Set("payload", $$"""{"VisionBorder":{{border}}}""", line);
         tables.SavedNames.Add(name);
     }
 
-    /// <summary>"5 9" is one cell; "5 9 to 7 12" are all between these corners on which somebody may stand.</summary>
-    private IEnumerable<(int X, int Z)> CellsOf(YamlNode? list)
+    /// <summary>"5 9" is one cell; "5 9 to 7 12" are all between these corners.</summary>
+    /// <param name="all">also those on which nobody can stand</param>
+    private IEnumerable<(int X, int Z)> CellsOf(YamlNode? list, bool all = false)
     {
         foreach (var written in list.AsList())
         {
             var ends = written.AsText().Split(" to ").Select(c => plan.Cell(c, written)).ToList();
             for (int z = ends[0].Z; z <= ends[^1].Z; z++)
                 for (int x = ends[0].X; x <= ends[^1].X; x++)
-                    if (ends.Count == 1 || tables["location_tile"].Rows.Exists(r => Equals(r["id"], tables.GroundAt((x, z)))))
+                    if (all || ends.Count == 1 || tables["location_tile"].Rows.Exists(r => Equals(r["id"], tables.GroundAt((x, z)))))
                         yield return (x, z);
         }
     }

@@ -1,4 +1,8 @@
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
@@ -21,6 +25,11 @@ internal static class EveryPopup
         Add(() => new LostLocation(() => { }, () => { }));
         Add(() => new Sign("SIGN_YARD"));
         Add(() => new Talk(context.GameModelContext.GetCurrentLocation()!, context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
+        Add(() => new Message("GUI094", "GUI309"));
+        Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
+        Add(() => new QuestInfo(new(1)));
+        Add(() => new QuestCompleted(new(1)));
+        Add(() => new ShadowPlay(static _ => { }));
         return all;
     }
 

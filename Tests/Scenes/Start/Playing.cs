@@ -5,6 +5,8 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
@@ -54,6 +56,17 @@ internal sealed class Playing : IDisposable
         Run.RunUntil(Has<SpeechPopupBehaviour>, 20);
         Presentation.PopupManager.Close<SpeechPopupBehaviour>();
         Run.Run(.2);
+    }
+
+    /// <summary>Takes what a new level or a finished quest offers, as often as there is something.</summary>
+    public void TakeRewards()
+    {
+        Run.Run(.6);
+        for (; Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>(); Run.Run(2.5))
+        {
+            Run.Run(1.2);
+            Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        }
     }
 
     public bool Has<T>() where T : PopupBehaviour => Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
