@@ -46,7 +46,8 @@ internal static class LocationBuilder
     /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
     private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
     {
-        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows).SelectMany(r => Json.Read<RewardVO>($"{r["prices"]}").All)
+        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows).Where(r => r["prices"] != null)
+            .SelectMany(r => Json.Read<RewardVO>($"{r["prices"]}").All)
             .Where(i => i.Id == ItemType.Material && !i.IsEnergy).Select(i => (long)i.Value).ToHashSet();
         var objectives = game.First(t => t.Schema.Name == "quest_objective");
         foreach (var row in objectives.Rows)
