@@ -40,6 +40,10 @@ internal static class LocationBuilder
                     && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance)))
                     findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
         CheckQuests(drawn, game, findings);
+        var onMaps = game.Where(t => t.Schema.Name is "map_location" or "daily_puzzle_challenge_location").SelectMany(t => t.Rows)
+            .Select(r => r["location_id"]).ToHashSet();
+        foreach (var location in drawn.Where(l => onMaps.Contains(l.Plan.Id) && l.Plan.Node("solution") == null))
+            findings.Error(location.Plan.File, 1, "The plan does not say how to get out: solution: [lever, out]");
         return drawn;
     }
 

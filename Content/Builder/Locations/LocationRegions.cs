@@ -33,16 +33,17 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
         valve.Set("water_valve_initial_position", int.Parse(water.Text("begins") ?? "1"), written.Line());
         valve.Set("water_valve_last_position", heights.Count, written.Line());
         tables.SavedNames.Add(name);
-        foreach (var cell in CellsOf(water.Get("cells")))
+        foreach (var cell in CellsOf(water.Get("cells"), all: true))
         {
             float ground = plan.Height(cell.X, cell.Z) * .01f;
-            bool raft = plan[cell.X, cell.Z] == '_';
-            var dry = Enumerable.Range(1, heights.Count)
-                .Where(p => raft ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f).ToList();
-            if (dry.Count == heights.Count) continue;
-            var tile = tables.AddTile(written.Line(), cell.X, cell.Z, $"w{plan.NameOf(cell)}", TileTypeEnum.Water);
+            char sign = plan[cell.X, cell.Z];
+            if (sign is '#' or '~' || sign != '_' && ground > heights.Max() - .01f) continue;
+            var dry = Enumerable.Range(1, heights.Count).Where(p => sign == '_' ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f);
+            string id = $"water{plan.NameOf(cell)}";
+            var tile = tables.AddTile(written.Line(), cell.X, cell.Z, id, TileTypeEnum.Water);
             tile.Set("water_valve_tile_id", name, written.Line());
-            tile.Set("water_valve_walkable_positions", Json.Write(dry), written.Line());
+            tile.Set("water_valve_walkable_positions", Json.Write(dry.ToList()), written.Line());
+            tables.AddAsset(written.Line(), "Floor/water", cell.X, cell.Z, id);
         }
     }
 

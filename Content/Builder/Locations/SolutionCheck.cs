@@ -11,11 +11,7 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
     {
         var written = plan.Node("solution").AsList().Children;
         var taps = rows.Location.Payload.Solution ?? [];
-        if (taps.Count == 0)
-        {
-            findings.Error(plan.File, 1, "The plan does not say how to get out: solution: [lever, out]");
-            return;
-        }
+        if (taps.Count == 0) return;
         for (int i = 0; i < taps.Count; i++)
         {
             if (Tap(taps[i], written[i]) is { } wrong)

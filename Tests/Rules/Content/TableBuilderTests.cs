@@ -93,6 +93,14 @@ public sealed class TableBuilderTests : IDisposable
         Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
 
     [Fact]
+    public void APlaceOnAMapTellsHowToGetOut()
+    {
+        var locations = ContentSources.Locations();
+        locations["onewayout"] = locations["onewayout"][..locations["onewayout"].IndexOf("solution:", StringComparison.Ordinal)];
+        Assert.StartsWith("The plan does not say how to get out", Assert.Single(Build(locations: locations)).Text);
+    }
+
+    [Fact]
     public void NoQuestTakesWhatALockWants()
     {
         const string taking = "- { id: 900, quest_step_id: 1, type: take, actor_ids: [], required_material_id: 107, required_material_amount: 1 }\n";
