@@ -16,23 +16,32 @@ public static class HudPieces
 
     /// <summary>What the player has, and below it what they are asked to do: in the upper left corner, in a tall window below the name.</summary>
     /// <param name="below">what follows the counters</param>
-    public static Stack Hud(this UiBuilder ui, Action<UiBuilder>? below = null) => ui.Column(Place.At(16, 16, 360, 688), 16, c =>
+    public static Stack Hud(this UiBuilder ui, Action<UiBuilder>? below = null)
     {
-        c.CounterColumn();
-        below?.Invoke(c);
-    }).Tall(Place.At(16, 92, 688, 400));
+        Counter level = null!;
+        var hud = ui.Column(Place.At(16, 16, 360, 688), 16, c =>
+        {
+            level = c.CounterColumn();
+            below?.Invoke(c);
+        }).Tall(Place.At(16, 92, 688, 400));
+        ui.LevelInfo(level);
+        return hud;
+    }
 
-    private static void CounterColumn(this UiBuilder ui)
+    private static Counter CounterColumn(this UiBuilder ui)
     {
+        Counter level = null!;
         var column = ui.Column(Place.At(0, 0, 0, 0), 12, c =>
         {
             foreach (var (material, look) in Counters)
             {
                 var counter = c.PlayerCounter(material, look);
+                if (material == MaterialIdEnum.XP) level = counter.Frame;
                 if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM) counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
             }
         }, s => (s.FitsWidth, s.FitsHeight) = (true, true));
         column.Tall(Place.At(0, 0, 0, 0), tall => column.Turn(!tall, tall ? 8 : 12));
+        return level;
     }
 
     /// <summary>A counter that follows one of the player's materials. What is found of it flies there; a tap on what the wagon sells leads to it.</summary>

@@ -1,7 +1,6 @@
 namespace Quarrymoor.Ui.Popups;
 
 // What the game will open one day. Popups open one another by type, so all types are there from the start.
-public sealed class NotEnoughResourcesPopupBehaviour() : ComingPopupBehaviour("POPUP_NOT_ENOUGH_RESOURCES", "icons/tallies");
 public sealed class MapInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_MAP_INFO", "icons/map");
 public sealed class LocationPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION", "icons/map");
 public sealed class LocationCompletionPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION_COMPLETION", "icons/check");

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
@@ -46,6 +47,7 @@ public static class UIScene
         });
         root.Add<PopupQueueBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;
         LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);
     }

@@ -1,3 +1,5 @@
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
@@ -25,6 +27,7 @@ internal static class EveryPopup
         Add(() => new LostLocation(() => { }, () => { }));
         Add(() => new Sign("SIGN_YARD"));
         Add(() => new Talk(context.GameModelContext.GetCurrentLocation()!, context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
+        Add(() => new MissingPrice(new RewardVO([new ItemVO(MaterialIdEnum.COINS, 120), new ItemVO(ItemType.Material, 102, 2)])));
         Add(() => new Message("GUI094", "GUI309"));
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
@@ -30,16 +31,25 @@ public class FirstHourDemonstration : Demonstration
         foreach (string language in new[] { "EN", "DE" })
         {
             game.Presentation.SettingsManager.SetLanguage(language, save: false);
+            Run.Tap($"{LocalizationProvider.Translate("GUI121")} 1");
+            Run.Run(.3);
+            yield return $"the level {language}";
+            game.Presentation.PopupManager.Open<OutOfEnergyPopupBehaviour>();
+            Run.Run(.5);
+            yield return $"no lunch left {language}";
             yield return Open(new QuestInfo(new(1)), $"about the quest {language}");
             yield return Open(new QuestCompleted(new(3)), $"quest completed {language}");
             yield return Open(new LevelUp(game.Presentation.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true), $"level up {language}");
             yield return Open(new ShadowPlay(static _ => { }), $"a shadow play {language}");
+            game.Presentation.PopupManager.CloseAll();
+            Run.Run(.8);
         }
     }
 
     private Shot Open<T>(IShownBy<T> content, string name) where T : PopupBehaviour
     {
-        foreach (var old in _game.Presentation.PopupManager.GetVisibleInstances()) old.Object.Active = false;
+        _game.Presentation.PopupManager.CloseAll();
+        Run.Run(.4);
         _game.Presentation.PopupManager.Open(content);
         Run.Run(2.2);
         return name;
