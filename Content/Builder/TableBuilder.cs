@@ -31,7 +31,8 @@ public static class TableBuilder
             if (ItemKind(schema) is not ItemType.None and var kind)
             {
                 items.IsIncomplete |= table.IsUnreadable;
-                foreach (var row in table.Rows) if (row["name"] is string name && row["id"] is long id) items.Add(kind, name, (int)id);
+                foreach (var row in table.Rows)
+                    if ((row["name"] ?? $"{row["pet_skin_asset"]} skin") is string name && row["id"] is long id) items.Add(kind, name, (int)id);
             }
         }
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
@@ -51,9 +52,14 @@ public static class TableBuilder
 
     private static string FileOf(string table) => $"Content/tables/{table}.yaml";
 
-    private static ItemType ItemKind(TableSchema schema) =>
-        schema.Name switch { "material" => ItemType.Material, "spirit" => ItemType.Spirit, "artifact_part" => ItemType.ArtifactPart, _ =>
-        ItemType.None };
+    private static ItemType ItemKind(TableSchema schema) => schema.Name switch
+    {
+        "material" => ItemType.Material,
+        "spirit" => ItemType.Spirit,
+        "artifact_part" => ItemType.ArtifactPart,
+        "pet_skin" => ItemType.PetSkin,
+        _ => ItemType.None,
+    };
 
     public static void Write(IEnumerable<TableFile> tables, string file)
     {
