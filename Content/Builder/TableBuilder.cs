@@ -32,9 +32,11 @@ public static class TableBuilder
             {
                 items.IsIncomplete |= table.IsUnreadable;
                 foreach (var row in table.Rows)
-                    if ((row["name"] ?? $"{row["pet_skin_asset"]} skin") is string name && row["id"] is long id) items.Add(kind, name, (int)id);
+                    if ((row["name"] ?? $"{row["pet_skin_asset"]} skin") is string name && row["id"] is long id)
+                        items.Add(kind, name, (int)id);
             }
         }
+        AddModels(tables, addresses);
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
         foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);
@@ -48,6 +50,24 @@ public static class TableBuilder
         if (findings.HasErrors) File.Delete(temporary);
         else File.Move(temporary, database, overwrite: true);
         return tables;
+    }
+
+    /// <summary>
+    /// A new model needs no row of its own: its address, "terraces/Tile/chest", tells everything. Nothing that is saved knows these numbers.
+    /// </summary>
+    private static void AddModels(List<TableFile> tables, ContentAddresses addresses)
+    {
+        var (assets, themes) = (tables.Find(t => t.Schema.Name == "combined_asset")!, tables.Find(t => t.Schema.Name == "asset_theme")!);
+        var written = assets.Rows.Select(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}").ToHashSet();
+        foreach (var theme in themes.Rows)
+        {
+            int id = assets.Rows.Count(r => Equals(r["theme_id"], theme["id"]));
+            foreach (string model in (addresses.Models ?? new HashSet<string>()).Order(StringComparer.Ordinal))
+                if (model.Split('/') is [var package, var type, var name] && Equals(package, theme["table_name"])
+                    && !written.Contains(model))
+                    assets.Add(theme.Line, ("theme_id", theme["id"]), ("id", ++id), ("name", name), ("theme", package),
+                        ("theme_package", package), ("type", type), ("graphics", name));
+        }
     }
 
     private static string FileOf(string table) => $"Content/tables/{table}.yaml";
