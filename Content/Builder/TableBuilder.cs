@@ -32,6 +32,7 @@ public static class TableBuilder
                 foreach (var row in table.Rows) if (row["name"] is string name && row["id"] is long id) items.Add(kind, name, (int)id);
             }
         }
+        GivenRows.Add(tables, addresses);
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
         foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);

@@ -3,9 +3,38 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-// What the backend asks before it believes that the player was there, and did that.
+public partial interface IReadOnlyLocationModel
+{
+    /// <summary>All cells that the player can walk to as things stand.</summary>
+    HashSet<GridPosition> GetCellsInReach();
+    /// <summary>Those among them from which a hand gets to a tile.</summary>
+    IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach);
+}
+
+// Where the player gets to, and what they can put a hand on there.
 public sealed partial class LocationModel
 {
+    private static readonly GridPosition[] Steps = [new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
+
+    public HashSet<GridPosition> GetCellsInReach()
+    {
+        var start = GetPositionGrid(GetCurrentActiveTile()!);
+        var reach = new HashSet<GridPosition> { start };
+        var edge = new Queue<GridPosition>(reach);
+        while (edge.TryDequeue(out var at))
+            foreach (var step in Steps)
+                if (Pathfinder.IsStepOpen(at, at + step, PathfindingTile.ActorTypeFlag.Player) && at + step is var next && reach.Add(next = next with { Y = PathfindingModel.GetGridHeight(next) })) edge.Enqueue(next);
+        return reach;
+    }
+
+    public IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach)
+    {
+        var at = GetPositionGrid(tile);
+        return Steps.Select(s => at + s).Select(c => c with { Y = PathfindingModel.GetGridHeight(c) }).Where(c => reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
+    }
+
+    // ---- what the backend asks before it believes the game
+
     /// <summary>The way begins where the player stands, and can be walked, or could be at some time since they were last heard of.</summary>
     internal bool CanWalk(ActorId player, PathData way)
     {

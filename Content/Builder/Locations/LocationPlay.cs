@@ -114,44 +114,18 @@ internal sealed class LocationPlay : CommonApplication
     private State Save() => new(Json.Write(_location.SessionData), Json.Write(new { Materials = _game.MaterialsModelReadOnly.GetAllMaterials().Select(m => new { MaterialDefinitionId = m.Id, m.Amount }) }));
 
     /// <summary>Two states are the same when everything stands alike and the player is on the same side of it.</summary>
-    private string Key() => string.Concat(_location.SessionData.Tiles!.Select(t => $"{(t.IsDestroyed ? 1 : 0)}{(t.IsOpened ? 1 : 0)}{(t.IsEnabled ? 1 : 0)}{(t.IsLocked ? 1 : 0)}")) + Reach().Min(c => c.Z * 1000 + c.X);
+    private string Key() => string.Concat(_location.SessionData.Tiles!.Select(t => $"{(t.IsDestroyed ? 1 : 0)}{(t.IsOpened ? 1 : 0)}{(t.IsEnabled ? 1 : 0)}{(t.IsLocked ? 1 : 0)}")) + _location.GetCellsInReach().Min(c => c.Z * 1000 + c.X);
 
     // ---- moves
-
-    private GridPosition Standing => _location.GetPositionGrid(_location.SessionData.GetActor(_player)!.CurrentActiveTileDefinitionId);
-
-    private HashSet<GridPosition> Reach()
-    {
-        var reach = new HashSet<GridPosition> { Standing };
-        var edge = new Queue<GridPosition>(reach);
-        while (edge.TryDequeue(out var at))
-            foreach (var step in Steps)
-            {
-                var next = at + step;
-                if (!_location.PathfindingModel.IsPositionInsideBoundaries(next)) continue;
-                next = next with { Y = _location.PathfindingModel.GetGridHeight(next) };
-                if (_location.PathfindingModel.IsPositionWalkable(next, ActorTypeEnum.Player) && _location.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) && reach.Add(next)) edge.Enqueue(next);
-            }
-        return reach;
-    }
-
-    private static readonly GridPosition[] Steps = [new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
-
-    /// <summary>The cells from which a hand gets to a tile.</summary>
-    private IEnumerable<GridPosition> SidesOf(LocationTileDefinition tile, HashSet<GridPosition> reach)
-    {
-        var at = _location.GetPositionGrid(tile.Id);
-        return Steps.Select(s => reach.FirstOrDefault(c => c.X == at.X + s.X && c.Z == at.Z + s.Z, new(-1, 0, -1))).Where(c => c.X >= 0 && Math.Abs(c.Y - at.Y) <= _location.Pathfinder.MaxInteractableDeltaHeight);
-    }
 
     private void DigEverything()
     {
         for (bool more = true; more;)
         {
             more = false;
-            var reach = Reach();
+            var reach = _location.GetCellsInReach();
             foreach (var tile in _rows.Tiles)
-                if (!tile.Kind.IsSwitch && _location.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state) && SidesOf(tile, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && Use(tile, from))
+                if (!tile.Kind.IsSwitch && _location.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state) && _location.GetCellsBeside(tile.Id, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && Use(tile, from))
                 {
                     _done.Add(tile.IdRaw);
                     more = true;
@@ -170,13 +144,13 @@ internal sealed class LocationPlay : CommonApplication
 
     private List<(LocationTileDefinition Lever, GridPosition From)> Levers()
     {
-        var reach = Reach();
-        return [.. _rows.Tiles.Where(t => t.Kind.IsSwitch).SelectMany(t => SidesOf(t, reach).Select(c => (t, c)))];
+        var reach = _location.GetCellsInReach();
+        return [.. _rows.Tiles.Where(t => t.Kind.IsSwitch).SelectMany(t => _location.GetCellsBeside(t.Id, reach).Select(c => (t, c)))];
     }
 
     private bool IsOut()
     {
-        var reach = Reach();
+        var reach = _location.GetCellsInReach();
         return _rows.Tiles.Exists(t => t.TileType == TileTypeEnum.Entrance && t.TargetLocationIdRaw != null && t.IdRaw == "out" && reach.Any(c => c.X == t.PositionX && c.Z == t.PositionZ));
     }
 }

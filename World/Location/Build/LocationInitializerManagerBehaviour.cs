@@ -59,6 +59,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _stage = new(Context, Object);
         Object.Add<InputControllerBehaviour>();
         Object.Add<LevelPreloaderBehaviour>();
+        Object.Add<GoldInReach>();
         Particles = Object.Add("Effects").Add<FXParticleManager>();
         LocationCamera = Object.Add("Camera").Add<LocationCamera>();
     }
