@@ -2,11 +2,14 @@ using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Utilities;
+using Quarrymoor.Server.Camp;
 using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Gifts;
 using Quarrymoor.Server.Location;
 using Quarrymoor.Server.Map;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
+using Quarrymoor.Server.Spirits;
 using Quarrymoor.Server.Storage;
 
 namespace Quarrymoor.Server;
@@ -19,11 +22,13 @@ internal sealed class Backend : IDisposable
     private readonly PlayerSessions _sessions;
     private readonly Collections _collections;
     private readonly TimeProvider _clock;
+    private readonly Recipes _recipes;
+    private readonly Func<int, int> _draw;
 
     public Backend(BackendOptions options)
     {
         string database = Path.Combine(options.ContentFolder, "data.sqlite");
-        _clock = options.Clock;
+        (_clock, _draw) = (options.Clock, options.Draw);
         Checksum = FileUtils.SHA1Checksum(database) ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
         _store = OpenStore(options.DataFolder);
@@ -37,6 +42,9 @@ internal sealed class Backend : IDisposable
         MapRules.Add(rules);
         LocationRules.Add(rules);
         LocationScripts.Add(rules);
+        SpiritRules.Add(rules, options.Draw);
+        LaboratoryRules.Add(rules, _recipes = new Recipes(_definitions), options.Draw);
+        GiftRules.Add(rules);
         _collections = new Collections(rules, _clock);
     }
 
@@ -78,6 +86,8 @@ internal sealed class Backend : IDisposable
         var session = _sessions.Get(player);
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
         session.Model.MaterialsModel.GenerateEnergy();
+        LaboratoryRules.UnlockSlots(session, _recipes, _draw);
+        session.TakePushes();                                              // the game has yet to ask for its records
         session.Save();
     }
 

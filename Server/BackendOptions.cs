@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Quarrymoor.Model.Framework;
 
 namespace Quarrymoor.Server;
@@ -12,6 +13,8 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
     public bool IsShared { get; init; }
     /// <summary>Whoever builds the game goes wherever they like.</summary>
     public bool IsForDevelopers { get; init; }
+    /// <summary>Draws a number from 0 up to that one.</summary>
+    public Func<int, int> Draw { get; init; } = RandomNumberGenerator.GetInt32;
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public ILogSink? Log { get; init; }
 }

@@ -13,10 +13,3 @@ public sealed class CommandsProcessor(IBackendFacade backend) : INetworkCommandP
         else backend.SendCommand(command, commandAttribute.SendImmediately);
     }
 }
-
-/// <summary>Names the command of an input that is sent by itself and awaited, and that the model does not know.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class AsyncCommandAttribute(string commandName) : Attribute
-{
-    public string CommandName { get; } = commandName;
-}

@@ -19,11 +19,14 @@ public sealed class InterfaceInput : IHostPart
     private readonly bool[] _held = new bool[3];
     private InputState _input = null!;
     private Host _host = null!;
+    private KeyInput _keys = null!;
     private SceneObject? _allowed, _dragTarget;
     private Action? _reaction;
 
-    /// <summary>The control that was pressed last, or none.</summary>
+    /// <summary>The control that was pressed last or that the arrow keys have come to, or none.</summary>
     public SceneObject? Selected { get; private set; }
+    /// <summary>The keys have chosen it, so it shows that.</summary>
+    public bool SelectedByKeys { get; private set; }
     /// <summary>Whether the interface takes what the pointer does here.</summary>
     public bool OverInterface { get; private set; }
 
@@ -34,6 +37,7 @@ public sealed class InterfaceInput : IHostPart
     {
         _host = host;
         _input = host.Get<InputState>();
+        _keys = new(host, this);
         host.On(Phase.Devices, Run);
     }
 
@@ -49,11 +53,15 @@ public sealed class InterfaceInput : IHostPart
         return _hits;
     }
 
-    public void Select(SceneObject? control)
+    /// <summary>Whether a tap on its middle would be for it.</summary>
+    public bool Reaches(SceneObject control) =>
+        control.ActiveInTree && IsAllowed(control) && HitsAt(((RectTransform)control.Transform).Center) is [var top, ..] && HandlerOf<ISelectable>(top) == control;
+
+    public void Select(SceneObject? control, bool byKeys = false)
     {
-        if (Selected == control) return;
+        if (Selected == control && SelectedByKeys == byKeys) return;
         var before = Selected;
-        Selected = control;
+        (Selected, SelectedByKeys) = (control, byKeys);
         if (before.Alive()) before.Get<ISelectable>()?.OnSelected(false);
         if (control.Alive()) control.Get<ISelectable>()?.OnSelected(true);
     }
@@ -96,7 +104,7 @@ public sealed class InterfaceInput : IHostPart
 
     private void Run()
     {
-        if (!Selected.Alive()) Selected = null;                    // and lets go of the tree that it was in
+        if (Selected != null && !(Selected.Alive() && Selected.ActiveInTree)) Select(null);       // and lets go of the tree that it was in
         var hits = HitsAt(_input.Position);
         var hit = hits.Count > 0 ? hits[0] : null;
         OverInterface = hit != null;
@@ -107,7 +115,7 @@ public sealed class InterfaceInput : IHostPart
             _events[0].Wheel = _input.Wheel;
             Call<IScroll>(scroll, static (h, e) => h.OnScroll(e), _events[0]);
         }
-        if (_input.Pressed(Key.Enter) && Selected.Alive()) Selected.Get<ISubmit>()?.OnSubmit();
+        _keys.Run();
     }
 
     private void Follow(PointerEvent e, SceneObject? hit)

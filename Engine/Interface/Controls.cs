@@ -11,7 +11,7 @@ public sealed record Looks(Picture Normal, Picture? Hover = null, Picture? Press
 /// <summary>Base of what is pressed: shows its state, and says whether it may be used at all.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelectable
 {
-    private bool _interactable = true, _over, _down;
+    private bool _interactable = true, _over, _down, _chosen;
     private Looks? _looks;
 
     /// <summary>The picture that changes with the state.</summary>
@@ -40,7 +40,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
     public bool Bounces { get; set; }
 
     protected override void OnEnable() => Show();
-    protected override void OnDisable() => (_over, _down) = (false, false);
+    protected override void OnDisable() => (_over, _down, _chosen) = (false, false, false);
 
     public virtual void OnPointerDown(PointerEvent e)
     {
@@ -59,7 +59,11 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
 
     public void OnPointerEnter(PointerEvent e) { _over = true; Show(); }
     public void OnPointerExit(PointerEvent e) { _over = false; Show(); }
-    public virtual void OnSelected(bool selected) { }
+    public virtual void OnSelected(bool selected)
+    {
+        _chosen = selected && Host.Get<InterfaceInput>().SelectedByKeys;
+        Show();
+    }
 
     internal void Refresh() => Show();
 
@@ -67,7 +71,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
     {
         if (Face == null || _looks == null || Object == null) return;
         bool usable = Interactable, pressed = _down && usable;
-        Face.Picture = (!usable ? _looks.Off : pressed ? _looks.Pressed : _over ? _looks.Hover : null) ?? _looks.Normal;
+        Face.Picture = (!usable ? _looks.Off : pressed ? _looks.Pressed : _over || _chosen ? _looks.Hover : null) ?? _looks.Normal;
         if (Content != null && _looks.PressedOffset != 0) Content.AnchoredPosition = new(Content.AnchoredPosition.X, pressed ? -_looks.PressedOffset : 0);
     }
 }
@@ -114,7 +118,7 @@ public sealed class Toggle : Control, IPointerClick, ISubmit
 }
 
 /// <summary>A value between two ends: a bar that fills, with a handle that may be missing.</summary>
-public sealed class Slider : Control, IDrag
+public sealed class Slider : Control, IDrag, IArrowKeys
 {
     private float _value;
 
@@ -152,6 +156,14 @@ public sealed class Slider : Control, IDrag
 
     public void OnDrag(PointerEvent e) => Follow(e.Position);
 
+    /// <summary>In steps of a tenth.</summary>
+    public bool OnArrow(Vector2 direction)
+    {
+        if (direction.X == 0 || Handle == null || !Interactable) return false;
+        Value += direction.X * (Whole ? 1 : (Max - Min) / 10);
+        return true;
+    }
+
     private void Follow(Vector2 point)
     {
         if (Interactable && Handle != null) Value = Min + (Max - Min) * (Rect.In(point).X + Rect.Size.X * Rect.Pivot.X) / Rect.Size.X;
@@ -161,8 +173,7 @@ public sealed class Slider : Control, IDrag
     {
         if (Fill != null)
         {
-            var room = (Fill.Parent as RectTransform)?.Size.X ?? 0;
-            Fill.AnchorMax = new(Share <= 0 ? 0 : MathF.Max(Share, room > 0 ? LeastFill / room : 0), 1);
+            (Fill.AnchorMax, Fill.SizeDelta) = (new(Share, 1), new(LeastFill * (1 - Share), 0));       // from its least to the whole width, however wide that is
             Fill.Object.Active = Share > 0;
         }
         if (Handle != null) Handle.AnchorMin = Handle.AnchorMax = new(Share, .5f);

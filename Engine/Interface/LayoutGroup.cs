@@ -102,6 +102,13 @@ public sealed class Stack : LayoutGroup
     /// <summary>Children take the whole breadth across the direction.</summary>
     public bool Stretches { get; set; }
 
+    /// <summary>The same things below one another instead of side by side, or the other way.</summary>
+    public void Turn(bool vertical, float spacing)
+    {
+        (Vertical, Spacing) = (vertical, spacing);
+        Ask();
+    }
+
     private int Along => Vertical ? 1 : 0;
     private int Across => Vertical ? 0 : 1;
 

@@ -3,7 +3,7 @@ using Quarrymoor.Engine.Input;
 namespace Quarrymoor.Engine.Interface;
 
 /// <summary>A line that is typed into while it is selected. Setting the text by code tells nobody.</summary>
-public sealed class TextField : Control, ISubmit
+public sealed class TextField : Control, ISubmit, IArrowKeys
 {
     private string _text = "";
     private int _caret, _typedFrame = -1;
@@ -26,6 +26,7 @@ public sealed class TextField : Control, ISubmit
 
     public override void OnSelected(bool selected)
     {
+        base.OnSelected(selected);
         _focused = selected && Interactable;
         if (Face != null && Looks != null && FocusedPicture != null) Face.Picture = _focused ? FocusedPicture : Looks.Normal;
         _caret = _text.Length;
@@ -39,6 +40,9 @@ public sealed class TextField : Control, ISubmit
         _caret = Label.Layout.Letters.Count(l => l.Position.X + l.Size * .25f < x);
         Show();
     }
+
+    /// <summary>They move its caret.</summary>
+    public bool OnArrow(System.Numerics.Vector2 direction) => _focused && direction.X != 0;
 
     public void OnSubmit()
     {

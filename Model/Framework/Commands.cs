@@ -31,6 +31,13 @@ public sealed class CommandAttribute(string? commandName = null) : Attribute
     public bool IsAsync { get; init; }
 }
 
+/// <summary>Names the command of an input that is sent by itself and awaited, and that the model does not know.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AsyncCommandAttribute(string commandName) : Attribute
+{
+    public string CommandName { get; } = commandName;
+}
+
 public interface ICommand<in T>
 {
     ICommandOutputData? Execute(T context, ICommandInputData inputData);

@@ -41,6 +41,7 @@ public sealed class EnergyBarModel : ModelBase<EnergyBarSessionData>, IReadOnlyE
 
     internal void AddRegeneration(int regeneration)
     {
+        Context.MaterialsModel.GenerateEnergy();                    // what has passed until now counts at the old rate
         Data.RegenerationRatePerHour += regeneration;
         Events.TriggerAsync(new EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum.Regen));
     }

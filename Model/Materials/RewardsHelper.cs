@@ -29,6 +29,14 @@ public sealed class RewardsHelper
 
 internal static class GameModelExtensions
 {
+    /// <summary>Takes a price that is there as a whole and asks for nothing but materials; else nothing happens.</summary>
+    public static bool TryPay(this GameModelContext context, RewardVO? price, MaterialsSourceTypeEnum reason)
+    {
+        if (price is not { } asked || asked.HasItemsExcept(ItemType.Material) || !context.MaterialsModel.HasEnough(asked)) return false;
+        context.MaterialsModel.RemoveMaterialsFromReward(asked, reason);
+        return true;
+    }
+
     /// <summary>The way of gifts, purchases and levels: materials first, then artifact parts, then spirits; nothing else is given.</summary>
     public static void AddReward(this GameModelContext context, RewardVO reward, MaterialsSourceTypeEnum materialsSourceTypeEnum)
     {

@@ -64,6 +64,10 @@ internal sealed class PlayerSession : CommonApplication
         _pushes.Add(pushed);
     }
 
+    /// <summary>For what a player can get only once.</summary>
+    /// <returns>whether this is the first time</returns>
+    public bool IsFirst(string what) => _store.Run("INSERT OR IGNORE INTO once VALUES ($0, $1)", Id, what) > 0;
+
     public JsonElement[] TakePushes()
     {
         var taken = _pushes.ToArray();

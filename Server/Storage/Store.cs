@@ -16,6 +16,7 @@ internal sealed class Store : IDisposable
         CREATE TABLE IF NOT EXISTS token (hash TEXT PRIMARY KEY, player TEXT NOT NULL, kind TEXT NOT NULL, device TEXT) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS record (player TEXT, name TEXT, json TEXT NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS location (player TEXT, id TEXT, json TEXT NOT NULL, PRIMARY KEY (player, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS once (player TEXT, what TEXT, PRIMARY KEY (player, what)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS answer (player TEXT, request TEXT, json TEXT NOT NULL, PRIMARY KEY (player, request)) WITHOUT ROWID;
         """;
 

@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Popups;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
@@ -13,34 +14,37 @@ public static class HudPieces
     private static readonly (MaterialIdEnum Material, Resource Look)[] Counters =
         [(MaterialIdEnum.XP, Resource.Survey), (MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones)];
 
-    /// <summary>The four counters of every screen of the game: in the upper left corner, in a tall window below the name.</summary>
+    /// <summary>What the player has, in a column in the upper left corner; in a tall window in a row below the name.</summary>
     public static Stack Hud(this UiBuilder ui)
     {
-        var counters = new List<ResourceBehaviour>();
-        var row = ui.Row(Place.At(16, 16, 800, 56), 16, r => { foreach (var (material, look) in Counters) counters.Add(r.PlayerCounter(material, look)); });
-        return row.Tall(Place.At(16, 92, 688, 56), tall =>
+        var column = ui.Column(Place.At(16, 16, 260, 320), 12, c =>
         {
-            row.Spacing = tall ? 8 : 16;
-            foreach (var counter in counters) counter.Frame!.ShowPlus(!tall);
+            foreach (var (material, look) in Counters)
+            {
+                var counter = c.PlayerCounter(material, look);
+                if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM) counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
+            }
         });
+        return column.Tall(Place.At(16, 92, 688, 56), tall => column.Turn(!tall, tall ? 8 : 12));
     }
 
-    /// <summary>A counter that follows one of the player's materials. What is found of it flies there.</summary>
+    /// <summary>A counter that follows one of the player's materials. What is found of it flies there; a tap on what the wagon sells leads to it.</summary>
     /// <param name="isDefault">hidden while nothing flies to it</param>
-    public static ResourceBehaviour PlayerCounter(this UiBuilder ui, MaterialIdEnum material, Resource look, Place? place = null, bool isDefault = false)
+    public static PlayerCounterBehaviour PlayerCounter(this UiBuilder ui, MaterialIdEnum material, Resource look, Place? place = null, bool isDefault = false)
     {
-        bool hasBar = material is MaterialIdEnum.XP or MaterialIdEnum.ENERGY, isSold = material is MaterialIdEnum.ENERGY or MaterialIdEnum.GEM;
-        var frame = ui.Counter(look, place ?? Place.At(0, 0, 0, 56), "0", hasBar, isSold ? static () => { } : null);
-        var taken = material == MaterialIdEnum.ENERGY ? frame.Bar!.Taken() : null;
-        var color = frame.Number.Object.Add<MaterialTextColorBehaviour>(c => c.IgnoreMaterialColor = true);
+        bool hasBar = material is MaterialIdEnum.XP or MaterialIdEnum.ENERGY;
+        var frame = ui.Counter(look, place ?? Place.At(0, 0, 0, 56), "0", hasBar);
         var graph = frame.Object.Add<GraphController>(g => g.Address = "Animations/Counter");
         frame.Object.Add<LootFloatTargetBehaviour>(t => (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault));
-        return frame.Object.Add<ResourceBehaviour>(r =>
+        if (material is MaterialIdEnum.ENERGY or MaterialIdEnum.GEM)
+            frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>());
+        PlayerCounterBehaviour counter = material switch
         {
-            (r.MaterialId, r.AutomaticValues, r.ShowMaxValue, r.UseDecrementVisualisation) = (material, true, material == MaterialIdEnum.ENERGY, material != MaterialIdEnum.XP);
-            (r.Frame, r.TextLabel, r.ResourceImageFg, r.BarSlider, r.DecrementBar, r.BuyButton) = (frame, frame.Number, frame.Icon, frame.Bar, taken, frame.Plus);
-            (r.MaterialTextColor, r.AnimGraphController) = (color, graph);
-        });
+            MaterialIdEnum.XP => new LevelCounterBehaviour(),
+            MaterialIdEnum.ENERGY => new EnergyCounterBehaviour { DecrementBar = frame.Bar!.Taken() },
+            _ => new MaterialCounterBehaviour(),
+        };
+        return frame.Object.Add(counter, c => (c.MaterialId, c.Frame, c.AnimGraphController) = (material, frame, graph));
     }
 
     /// <summary>Behind the end of a bar: the part that was just spent.</summary>
@@ -74,14 +78,9 @@ public static class HudPieces
     internal static void HiddenCounters(this UiBuilder ui)
     {
         // where the bag stands, on screens that have none
-        ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(124, 16, 96, 96), t => t.TargetType = LootFloatTargetType.ALL);
-        var counters = new List<ResourceBehaviour>();
-        var all = ui.Part<Group>("Counters", Place.Fill(), null, all =>
-        {
-            foreach (var (material, look) in Counters) counters.Add(all.PlayerCounter(material, look, Place.At(16 + 200 * counters.Count, 16, 0, 56), isDefault: true));
-            var word = all.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 96, 0, 56), isDefault: true).Frame!;
-            word.Tall(Place.TopRight(16, 164, 0, 56), _ => word.ShowPlus(false));
-        });
-        all.Tall(Place.Fill(), tall => { foreach (var counter in counters) counter.Frame!.ShowPlus(!tall); });
+        ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 80, 80), t => t.TargetType = LootFloatTargetType.ALL);
+        for (int i = 0; i < Counters.Length; i++)
+            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
+        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 96, 0, 56), isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
     }
 }

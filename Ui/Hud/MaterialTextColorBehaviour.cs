@@ -12,6 +12,7 @@ public sealed class MaterialTextColorBehaviour : ThornEngineBehavior<Presentatio
 {
     private Vector4? _color;
 
+    /// <summary>Keeps the colour that its label was given.</summary>
     public bool IgnoreMaterialColor { get; set; }
     public Label Label { get => field ??= Object.Get<Label>()!; set; }
 
@@ -19,8 +20,7 @@ public sealed class MaterialTextColorBehaviour : ThornEngineBehavior<Presentatio
 
     public void SetTextColor(ItemVO item)
     {
-        if (IgnoreMaterialColor) return;
-        _color = GetTextColor(item);
+        _color = IgnoreMaterialColor ? Remembered : GetTextColor(item);
         Apply(_color.Value);
     }
 

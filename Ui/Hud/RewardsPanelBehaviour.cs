@@ -43,7 +43,7 @@ public static class RewardPieces
         {
             var icon = card.Part<Image>("Icon", Place.Top(14, 64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
             var amount = card.Label("", Styles.Number, new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -82), new(-12, 36)), Align.Center);
-            resource = card.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.ResourceImageFg, r.AutomaticGraphics) = (amount, icon, true));
+            resource = card.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image) = (amount, icon));
         });
         return resource;
     }
@@ -58,7 +58,7 @@ public static class RewardPieces
             var amount = price.Label("", style ?? Styles.Button, Place.At(0, 0, 0, 40));
             amount.Object.Add<LayoutItem>();
             var color = amount.Object.Add<MaterialTextColorBehaviour>(c => c.IgnoreMaterialColor = true);
-            resource = price.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.ResourceImageFg, r.AutomaticGraphics, r.MaterialTextColor) = (amount, icon, true, color));
+            resource = price.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image, r.MaterialTextColor) = (amount, icon, color));
         }, row => (row.FitsWidth, row.Align) = (true, Align.Left));
         return resource;
     }

@@ -1,19 +1,39 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Markers;
 
-/// <summary>Knows where finds fly to. The targets of the scene are kept by its component.</summary>
-public sealed class LootFloatManager
+/// <summary>Knows where finds fly to, and how many are on their way. The targets of the scene are kept by its component.</summary>
+public sealed class LootFloatManager(PresentationContext context)
 {
+    /// <summary>Finds of that material count from now on.</summary>
+    public readonly record struct LootLandedEvent(int MaterialId) : IEvent;
+
+    private readonly Dictionary<int, int> _onTheWay = [];
+
     public LootFloatManagerBehaviour? ActiveBehaviour { get; private set; }
 
     public void RegisterBehaviour(LootFloatManagerBehaviour behaviour) => ActiveBehaviour = behaviour;
     public void RegisterDefaultLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.RegisterDefaultLootFloatTarget(target);
     public void ActivateLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.ActivateLootFloatTarget(target);
     public void DeactivateLootFloatTarget(LootFloatTargetBehaviour target) => ActiveBehaviour?.DeactivateLootFloatTarget(target);
+
+    /// <summary>Of what the player already has, so much is still to be seen flying to its counter.</summary>
+    public int OnTheWay(int materialId) => _onTheWay.GetValueOrDefault(materialId);
+
+    /// <summary>Something begins its way; whoever lets it fly says when it has landed, also when it never arrives.</summary>
+    public void Expect(ItemVO item) { if (item.Id == ItemType.Material) _onTheWay[item.Value] = OnTheWay(item.Value) + item.Amount; }
+
+    public void Land(ItemVO item)
+    {
+        if (item.Id != ItemType.Material) return;
+        _onTheWay[item.Value] = Math.Max(0, OnTheWay(item.Value) - item.Amount);
+        context.EventAggregator.Trigger(new LootLandedEvent(item.Value));
+    }
+
     /// <summary>In pixels of the screen.</summary>
     public Vector3 GetLootTargetPosition(ItemVO item) => ActiveBehaviour?.GetLootTargetPosition(item) ?? Vector3.Zero;
 }
@@ -22,7 +42,7 @@ public static class LootFloatContext
 {
     extension(PresentationContext context)
     {
-        public LootFloatManager LootFloatManager => context.Find<LootFloatManager>() ?? context.Add(new LootFloatManager());
+        public LootFloatManager LootFloatManager => context.Find<LootFloatManager>() ?? context.Add(new LootFloatManager(context));
     }
 }
 

@@ -32,6 +32,7 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     });
 
     private ItemVO _item;
+    private bool _isExpected;
     private float _timePassedAnimationBounce, _animationBounceX;
 
     public Transform? Container { get; set; }
@@ -44,9 +45,10 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     public float AnimationBounceHeight { get; set; } = 90 / SeenReach;
     public float AnimationBounceDuration { get; set; } = .6f;
 
-    public void Init(ItemVO item)
+    /// <param name="isExpected">its counter waits for it</param>
+    public void Init(ItemVO item, bool isExpected = false)
     {
-        _item = item;
+        (_item, _isExpected) = (item, isExpected);
         if (item.Amount == 0)
         {
             DestroyMarker();
@@ -61,6 +63,14 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     {
         _animationBounceX = (Host.Random.NextSingle() * 2 - 1) * Reach;
         Context.SoundManager.PlayOneShotUI("sounds-ui/find_bounce.asset");
+    }
+
+    protected override void OnDestroy() => Land();
+
+    private void Land()
+    {
+        if (_isExpected) Context?.LootFloatManager.Land(_item);
+        _isExpected = false;
     }
 
     protected override void Update() => AnimateBounce();
@@ -95,6 +105,7 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     private void OnAnimationComplete()
     {
         DestroyMarker();
+        Land();
         Context.SoundManager.PlayOneShotUI("sounds-ui/find_arrive.asset");
         TriggerEvent(new ResourceBehaviour.ResourceArrivedToUIElement(_item));
     }

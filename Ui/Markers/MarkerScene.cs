@@ -33,10 +33,12 @@ internal static class MarkerScene
 /// <summary>Lets fly what the player gets, from where they got it, and shows what the actions of a location want to have floating.</summary>
 public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, ILocationMarkers
 {
+    private const int BeforeTheCounters = -1;
+
     protected override void OnCreate()
     {
         if (Context.Find<ILocationMarkers>() == null) Context.Add<ILocationMarkers>(this);
-        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        Context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged, BeforeTheCounters);
     }
 
     protected override void OnDestroy() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
@@ -45,6 +47,7 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
     {
         if (e.MaterialSourceData is not { } source || !Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(e.MaterialId)) return;
         var item = new ItemVO(ItemType.Material, e.MaterialId, e.Amount);
+        if (e.Amount > 0) Context.LootFloatManager.Expect(item);
         if (source.Transform != null && Context.LocationInitializerManagerBehaviour?.Player is { IsSwinging: true } player) Start(ShowWhenHit(player, source, item));
         else Show(source, item);
     }
@@ -56,10 +59,10 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
         Show(source, item);
     }
 
-    private static void Show(MaterialSourceData source, ItemVO item) => Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, item);
+    private static void Show(MaterialSourceData source, ItemVO item) => Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, item, isExpected: item.Amount > 0);
 
-    public void ShowLoot(Vector3 at, ItemVO item) => Show(at, true, item);
-    private static void Show(Vector3 at, bool isWorld, ItemVO item) => Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item);
+    public void ShowLoot(Vector3 at, ItemVO item) => Show(at, true, item, isExpected: false);
+    private static void Show(Vector3 at, bool isWorld, ItemVO item, bool isExpected) => Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item, isExpected);
 
     public void ShowRequirement(ISceneTransform over, RewardVO price) =>
         Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(over.Position, true, MarkerManager.MarkerLayer.BOTTOM).Init(price);

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Popups;
@@ -42,12 +43,15 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     {
         _locationNameText = ui.HungSign(88);
         ui.Hud();
-        ui.Brass("", Place.TopRight(12, 12, 68, 68), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
-        ui.Way("GUI310", "icons/delver", 0, () => Context.PopupManager.Open<PetPopupBehaviour>());
-        ui.Way("GUI306", "icons/map", 1, Context.LoadMap);
-        ui.Way("GUI307", "icons/camp", 2, Context.LoadCamp);
-        ui.Way("GUI308", "icons/bag", 3, () => Context.PopupManager.Open<BagPopupBehaviour>()).TakesAllFinds();
-        ui.Way("GUI309", "icons/wagon", 4, () => Context.PopupManager.Open<ShopPopupBehaviour>());
+        ui.Brass("", Place.TopRight(12, 14, 64, 64), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
+        ui.Ways(ways =>
+        {
+            ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
+            ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button);
+            ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button);
+            ways.Way("GUI308", "icons/bag", () => Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
+        });
     }
 
     /// <summary>Whoever tapped somebody's words away once too often does not land in the bag that lies below.</summary>

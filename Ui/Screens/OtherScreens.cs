@@ -1,20 +1,24 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.Ui.Screens;
 
-/// <summary>The camp: for now a place to look at, with the ways out of it.</summary>
+/// <summary>The camp, with the ways out of it.</summary>
 public sealed class CampScreenBehaviour : UIScreenBehaviour
 {
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
     {
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI307");
-        p.Way("GUI311", "icons/dig", 3, Context.VisitLastLocation);
-        p.Way("GUI306", "icons/map", 4, Context.LoadMap);
+        p.Ways(ways =>
+        {
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button);
+            ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+        });
     }).Object));
 }
 
@@ -25,7 +29,11 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
     {
         p.Box("Islands", Place.Fill(), islands => islands.Object.Add<IslandSigns>());
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI306");
-        p.Way("GUI307", "icons/camp", 4, Context.LoadCamp);
+        p.Ways(ways =>
+        {
+            ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
+            ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+        });
         p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel => panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)).Tall(Place.At(16, 92, 224, 64));
     }).Object));
 }

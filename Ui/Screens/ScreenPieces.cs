@@ -1,5 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Screens;
@@ -7,15 +9,14 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>What the screens have in common.</summary>
 internal static class ScreenPieces
 {
-    private const int Ways = 5;
-
     /// <summary>The name of a place, hung from the upper edge of the window so far from its right one; in a tall window from its left corner.</summary>
     public static Label HungSign(this UiBuilder ui, float right)
     {
         var name = ui.Sign("", Vector2.Zero, 420);
         var sign = (RectTransform)name.Transform.Parent!;
-        sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-right, -16), new(0, 60)));
-        sign.Object.Get<SignWidth>()!.Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -16), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
+        sign.LocalScale = new(.84f);
+        sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-right, -14), new(0, 60)));
+        sign.Object.Get<SignWidth>()!.Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
         new UiBuilder(sign.Object).Hangers();
         return name;
     }
@@ -26,10 +27,18 @@ internal static class ScreenPieces
         sign.Piece("hanger", Place.Corner(Vector2.One, new(-34, 22), new(12, 26)));
     }
 
-    /// <summary>A token that leads to another screen: the first at the left, the others together at the right; side by side in a tall window.</summary>
-    public static Button Way(this UiBuilder ui, string key, string icon, int index, Action go)
+    /// <summary>Where one can go from here: a column that grows out of the lower right corner, in a tall window a row. The first is the farthest from it.</summary>
+    public static Stack Ways(this UiBuilder ui, Action<UiBuilder> ways)
     {
-        var wide = index == 0 ? Place.BottomLeft(16, 16, 96, 96) : Place.BottomRight(16 + (Ways - 1 - index) * 108, 16, 96, 96);
-        return ui.Token(key, icon, wide, go).Tall(Place.BottomLeft(16 + index * 140, 16, 128, 116));
+        var column = ui.Column(Place.BottomRight(12, 12, 80, 600), 10, ways, c => c.Align = new(1, 0));
+        return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? 12 : 10));
+    }
+
+    /// <summary>A token that leads to another screen. With a lock it is not there before it has a use.</summary>
+    public static Button Way(this UiBuilder ui, string key, string icon, Action go, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
+    {
+        var token = ui.Token(key, icon, Place.At(0, 0, 80, 80), go).Tall(Place.At(0, 0, 128, 116));
+        if (isLockedBy != UiLockNameEnum.none) token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
+        return token;
     }
 }

@@ -15,6 +15,7 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
 
     private float _characterRevealTimer;
     private double _begunAt;
+    private Action? _next;
 
     public Label DialogText { get; set; } = null!;
     public Label ProgressText { get; set; } = null!;
@@ -29,15 +30,19 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
         DialogText.Align = new Align((int)alignment / 2f, .5f);
         ProgressText.Text = progress;
         Offer(PreviousButton, previous);
-        Offer(NextButton, next == null ? null : () => GoOn(next));
+        Offer(NextButton, next == null ? null : GoOn);
+        _next = next;
         (DialogText.Shown, _characterRevealTimer, _begunAt) = (0, 0, Host.Clock.Time);
     }
 
-    /// <summary>Whoever taps twice has not read the page that the first tap has turned to: it is shown, not turned again.</summary>
-    private void GoOn(Action next)
+    /// <summary>
+    /// A tap while the text is still being written completes it, the next one turns the page. Whoever taps twice has not read the page that
+    /// the first tap has turned to, however short it is.
+    /// </summary>
+    public void GoOn()
     {
-        if (Host.Clock.Time - _begunAt < DoubleTap) ShowAll();
-        else next();
+        if (DialogText.Shown < DialogText.Count || Host.Clock.Time - _begunAt < DoubleTap) ShowAll();
+        else _next?.Invoke();
     }
 
     private static void Offer(Button button, Action? click)

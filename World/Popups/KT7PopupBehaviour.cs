@@ -84,4 +84,5 @@ public abstract class KT7PopupBehaviour<T> : PopupBehaviour, IGamePopup where T 
     protected virtual void OnBeforeClose() { }
     protected virtual void OnClose() { }
     public virtual void OnBackButtonPressed() => OnClosePopup();
+    protected override void OnTappedBeside() => OnBackButtonPressed();
 }

@@ -21,6 +21,8 @@ public sealed class LocationErrorPopupBehaviour : PopupOf<LostLocation>
 
     protected override void Init(LostLocation lost) => _lost = lost;
     public override void OnBackButtonPressed() => Close(_lost.Back);
+    /// <summary>Nobody goes to the camp by a slip of the finger.</summary>
+    protected override void OnTappedBeside() { }
 
     private void Close(Action next)
     {

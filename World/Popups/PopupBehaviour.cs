@@ -29,7 +29,13 @@ public abstract class PopupBehaviour : Component
     /// <summary>How it comes and goes: the names of the usual states.</summary>
     protected virtual IReadOnlyList<State> Movement => StateSets.Popup;
 
+    /// <summary>Stays over popups that open after it: it must be answered.</summary>
+    public virtual bool StaysAbove => false;
+
     protected abstract void Build(UiBuilder ui);
+
+    /// <summary>Somebody has tapped the veil.</summary>
+    protected virtual void OnTappedBeside() { }
 
     protected override void OnCreate()
     {
@@ -37,6 +43,7 @@ public abstract class PopupBehaviour : Component
         Object.With(ui =>
         {
             if (Dims) _veil = ui.Fill(Veil, Place.Fill(-2));
+            _veil?.Object.Add<TapArea>(t => t.Tapped = () => { if (!IsPlayingOpen) OnTappedBeside(); });         // the second half of a double tap means nothing
             ui.Part<Group>("Panel", Place.Fill(), null, panel =>
             {
                 _panel = panel.Object.Get<Group>()!;
@@ -59,7 +66,7 @@ public abstract class PopupBehaviour : Component
         IsClosing = false;
         Enabled = true;
         Object.Active = true;
-        Object.Index = int.MaxValue;
+        Object.GetAbove<PopupParentBehaviour>()!.Raise(this);
         HandleInteractivity(true);
         PlayAnim("PopupOpen");
     }

@@ -10,7 +10,31 @@ public sealed class PopupParentBehaviour : Component
 
     public IReadOnlyList<PopupBehaviour> PopupControllers => _popups;
 
-    protected override void OnCreate() => Host.Get<PopupPlace>().ActiveBehaviour = this;
+    protected override void OnCreate()
+    {
+        var place = Host.Get<PopupPlace>();
+        place.ActiveBehaviour?.HandOver(this);
+        place.ActiveBehaviour = this;
+    }
+
+    /// <summary>What the player has not answered yet stands on in the next scene.</summary>
+    private void HandOver(PopupParentBehaviour next)
+    {
+        foreach (var popup in _popups.FindAll(static p => p.IsVisible))
+        {
+            _popups.Remove(popup);
+            next._popups.Add(popup);
+            popup.Object.SetParent(next.Object, keepWorld: false);
+        }
+    }
+
+    /// <summary>Brings it to the front, below those that stay above.</summary>
+    internal void Raise(PopupBehaviour popup)
+    {
+        popup.Object.Index = int.MaxValue;
+        foreach (var other in _popups.FindAll(p => p.StaysAbove && p.IsVisible && p != popup)) other.Object.Index = int.MaxValue;
+    }
+
     protected override void OnDestroy()
     {
         if (Host.Get<PopupPlace>().ActiveBehaviour == this) Host.Get<PopupPlace>().ActiveBehaviour = null;

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
@@ -35,17 +36,31 @@ internal sealed class TestBackend : IAsyncDisposable
     public bool IsShared { get; init; }
 
     /// <summary>What is written about the game, as this backend reads it.</summary>
-    public string ContentFolder { get; set; } = Content.Value;
+    public string ContentFolder { get; private set; } = Content.Value;
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared });
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock });
 
     public async Task Restart()
     {
         await Server.DisposeAsync();
         await Start();
+    }
+
+    /// <summary>Reads a copy of the content from now on, after it was changed.</summary>
+    public void ChangeContent(string sql)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(Folder, "content")).FullName;
+        foreach (string file in Directory.GetFiles(Content.Value)) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
+        database.Open();
+        using var command = database.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+        ContentFolder = folder;
     }
 
     public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(Folder, "notes", name + ".jsonl"));

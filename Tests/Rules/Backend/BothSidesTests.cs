@@ -55,9 +55,10 @@ public sealed class BothSidesTests : IAsyncLifetime
         }
         Assert.DoesNotContain(_backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         Assert.DoesNotContain(_client.Notes.Lines, static l => !l.Contains("cannot do yet") && !l.Contains("multiple triggers") && !l.Contains("MaxCorrectionDelta"));
-        string[] held = Held(_client);
+        var (held, records) = (Held(_client), _client.Records());
         using var again = new TestClient(_backend.Server.ApiUrl, "device").Play();
         Assert.Equal(held, Held(again));
+        foreach (var (name, json) in again.Records()) if (name is not ("player" or "material" or "energy_bar")) Assert.Equal((name, records[name]), (name, json));
     }
 
     private void Run(float seconds)

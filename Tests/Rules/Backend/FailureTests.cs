@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
@@ -14,16 +13,8 @@ public sealed class FailureTests
     [Fact]
     public async Task ACommandThatBreaksInTheMiddleTakesItsWholeCollectionBack()
     {
-        var content = Directory.CreateTempSubdirectory("quarrymoor-broken-content-");
-        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(TestBackend.Database)!)) File.Copy(file, Path.Combine(content.FullName, Path.GetFileName(file)));
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(content.FullName, "data.sqlite")};Pooling=False"))
-        {
-            database.Open();
-            using var command = database.CreateCommand();
-            command.CommandText = "UPDATE loot SET rewards = '{'";
-            command.ExecuteNonQuery();
-        }
-        await using var backend = new TestBackend { ContentFolder = content.FullName };
+        await using var backend = new TestBackend();
+        backend.ChangeContent("UPDATE loot SET rewards = '{'");
         await backend.Start();
         for (int i = 0; i < 2; i++)
         {
@@ -42,6 +33,5 @@ public sealed class FailureTests
             Assert.Equal((before["material"], "EN"), (again.Records()["material"], again.Model.PlayerModelReadOnly.Language));
         }
         Assert.Equal([true, false], backend.Log.Lines.Select(static l => l.Contains("   at ")));          // where it happened is written once
-        content.Delete(recursive: true);
     }
 }

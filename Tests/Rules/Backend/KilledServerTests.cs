@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Values;
 using Xunit;
@@ -17,7 +18,7 @@ public sealed class KilledServerTests
     private const int Players = 4;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
-    private readonly List<int>[] _answered = [.. Enumerable.Range(0, Players).Select(static _ => new List<int>())];
+    private readonly int[] _answered = new int[Players];
     private int _next;
 
     [Fact]
@@ -40,11 +41,11 @@ public sealed class KilledServerTests
                 await server.WaitForExitAsync(CancellationToken.None);
             }
         }
-        Assert.True(_answered.Sum(static a => a.Count) > kills * 10);
+        Assert.True(_next > kills * 10);
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>Looks for everything that was answered before, then goes on until nobody answers any more.</summary>
+    /// <summary>Each command brings a higher number. Looks for the last one that was answered before, then goes on until nobody answers any more.</summary>
     private async Task Play(string url, int player, Action afterEach)
     {
         using var http = new HttpClient();
@@ -58,14 +59,14 @@ public sealed class KilledServerTests
             var session = (await Post(ThornEndpoints.Login, new LoginRequestData(LoginType.DeviceId, $"device {player}"))).GetProperty("Data");
             http.DefaultRequestHeaders.Add("THQL-Player-Id", session.GetProperty("PlayerId").GetString());
             http.DefaultRequestHeaders.Add("THQL-Game-Access-Token", session.GetProperty("AuthenticationToken").GetString());
-            string stored = await http.GetStringAsync($"{url}/player/progress");
-            Assert.All(_answered[player], n => Assert.Contains($"\"UiSeenEventDefinitionId\":\"{n}\"", stored));
+            string stored = await http.GetStringAsync($"{url}/player/profile");
+            Assert.True(_answered[player] <= int.Parse(Regex.Match(stored, "\"GdprVersion\":(\\d+)").Groups[1].Value, CultureInfo.InvariantCulture));
             for (int id = 1; ; id++)
             {
                 int number = Interlocked.Increment(ref _next);
-                var answer = await Post(ThornEndpoints.CommandProcessingCollection, new { Id = id, Commands = new[] { new { Command = "UiSeenEvent:Record", Parameters = new { UiSeenEventDefinitionId = $"{number}" } } } });
+                var answer = await Post(ThornEndpoints.CommandProcessingCollection, new { Id = id, Commands = new[] { new { Command = "Gdpr:Accept", Parameters = new { Version = number } } } });
                 Assert.True(answer.GetProperty("Success").GetBoolean());
-                _answered[player].Add(number);
+                _answered[player] = number;
                 afterEach();
             }
         }

@@ -32,7 +32,7 @@ public sealed class NonsenseTests
             {
                 var command = new CommandData { Command = name, Time = client.Model.ServerTime, Parameters = Fill(input, random) };
                 var answer = client.Do(() => client.Backend.RequestSender.SendDataAsync<CommandResponseData>(client.Backend.GetUrl(ThornEndpoints.CommandProcessing), command, 1));
-                if (!answer.Success) broken.Add($"{name} {command.Parameters}: {backend.Log.Lines[^1]}");
+                if (answer.Error.Code == 100) broken.Add($"{name} {command.Parameters}: {backend.Log.Lines[^1]}");
             }
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));

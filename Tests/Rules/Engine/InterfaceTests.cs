@@ -195,6 +195,73 @@ public sealed class InterfaceTests
         Assert.Equal((6, 1), (notes.Count, reactions));
     }
 
+    /// <summary>Enter presses what was selected only where a tap would reach it, too.</summary>
+    [Theory]
+    [InlineData("nothing", true, true)]
+    [InlineData("deactivated", false, false), InlineData("faded out", false, true), InlineData("covered", false, true), InlineData("filtered out", false, true), InlineData("switched off", false, true)]
+    public void EnterPressesWhatATapWouldReach(string happened, bool isPressed, bool staysSelected)
+    {
+        using var run = new HeadlessHost();
+        int clicks = 0;
+        Button button = null!; Group group = null!;
+        run.Host.Root.AddCanvas("page", 0, ui => group = ui.Part<Group>("group", Place.Fill(), null, g => g.Part<Image>("Go", Place.Center(100, 100), null, b => (button = b.Object.Add<Button>()).SetClick(() => clicks++))));
+        run.Step();
+        run.Tap("Go");
+        switch (happened)
+        {
+            case "deactivated": group.Object.Active = false; break;
+            case "faded out": group.Alpha = 0; break;
+            case "covered": run.Host.Root.AddCanvas("above", 1, ui => ui.Fill(Vector4.One, Place.Fill())); break;
+            case "filtered out": run.Host.Get<InterfaceInput>().Filter(run.Host.Root.Add("other")); break;
+            case "switched off": button.Interactable = false; break;
+        }
+        run.Press(Key.Enter);
+        Assert.Equal((isPressed ? 2 : 1, staysSelected), (clicks, run.Host.Get<InterfaceInput>().Selected == button.Object));
+    }
+
+    /// <summary>Four buttons at the corners of a square, one below them: the arrow keys go to the nearest one that way, and round what is covered.</summary>
+    [Fact]
+    public void ArrowKeysLeadFromControlToControl()
+    {
+        using var run = new HeadlessHost();
+        string pressed = "";
+        run.Host.Root.AddCanvas("page", 0, ui =>
+        {
+            foreach (var (name, x, y) in new[] { ("a", 0, 0), ("b", 200, 0), ("c", 0, 200), ("d", 200, 200), ("e", 10, 400) })
+                ui.Part<Image>(name, Place.At(x, y, 100, 100), null, b => b.Object.Add<Button>().SetClick(() => pressed += name));
+        });
+        run.Step();
+        run.Tap("a");
+        foreach (var key in new[] { Key.Right, Key.Down, Key.Left, Key.Down, Key.Down, Key.Up }) { run.Press(key); run.Press(Key.Enter); }
+        Assert.Equal("abdceec", pressed);
+        run.Host.Root.AddCanvas("above", 1, ui => ui.Fill(Vector4.One, Place.At(0, 0, 400, 120)));
+        run.Press(Key.Up);
+        run.Press(Key.Enter);
+        Assert.Equal("abdceecc", pressed);
+        run.Devices.Hold(Key.Down, true);
+        run.Run(.3);
+        Assert.Equal("e", run.Host.Get<InterfaceInput>().Selected!.Name);
+    }
+
+    /// <summary>However wide the bar becomes after it was filled.</summary>
+    [Fact]
+    public void ABarIsFilledByItsShare()
+    {
+        using var run = new HeadlessHost();
+        Slider bar = null!; RectTransform room = null!, fill = null!;
+        run.Host.Root.AddCanvas("page", 0, ui => room = ui.Box("room", Place.At(0, 0, 10, 10), r =>
+        {
+            fill = r.Box("fill", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero));
+            bar = r.Object.Add<Slider>(s => (s.Fill, s.LeastFill, s.Value) = (fill, 10, .01f));
+        }));
+        room.Width = 210;
+        Assert.Equal(10 + 2, fill.Width, .1f);
+        bar.Value = .5f;
+        Assert.Equal(10 + 100, fill.Width, .1f);
+        bar.Value = 1;
+        Assert.Equal(210, fill.Width, .1f);
+    }
+
     [Fact]
     public void ATargetThatIsDestroyedWhilePressedHearsNoMore()
     {

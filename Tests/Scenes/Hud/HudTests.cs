@@ -37,10 +37,10 @@ public sealed class HudTests : IDisposable
     private MarkerManager Markers => _play.Context.MarkerManager;
     private T Mark<T>(Vector3 at, bool isWorld = false) where T : MarkerBaseBehaviour => Markers.CreateMarker<T>(at, isWorld, MarkerManager.MarkerLayer.TOP);
 
-    private ResourceBehaviour Counter(MaterialIdEnum material, Action<ResourceBehaviour>? change = null)
+    private PlayerCounterBehaviour Counter(MaterialIdEnum material)
     {
-        ResourceBehaviour counter = null!;
-        _run.Host.Create("Counters").AddCanvas("Counters", 0, ui => { counter = ui.PlayerCounter(material, Resource.Lunch); change?.Invoke(counter); });
+        PlayerCounterBehaviour counter = null!;
+        _run.Host.Create("Counters").AddCanvas("Counters", 0, ui => counter = ui.PlayerCounter(material, Resource.Lunch));
         _run.Step(2);
         return counter;
     }
@@ -50,12 +50,12 @@ public sealed class HudTests : IDisposable
     [Fact]
     public void SpentEnergyIsCountedDownAndDrained()
     {
-        var counter = Counter(MaterialIdEnum.ENERGY, c => c.MaterialTextColor = null);
-        Assert.Equal(("35 / 60", 35 / 60f), (Letters(counter), counter.BarSlider!.Value));
+        var counter = (EnergyCounterBehaviour)Counter(MaterialIdEnum.ENERGY);
+        Assert.Equal(("35 / 60", 35 / 60f), (Letters(counter), counter.Frame.Bar!.Value));
         ((MaterialsModel)_play.Model.MaterialsModelReadOnly).RemoveMaterial(MaterialIdEnum.ENERGY, 6, MaterialsSourceTypeEnum.PRICE_PROCESS);
         _run.Step(3);
-        Assert.Equal(29 / 60f, counter.BarSlider.Value);
-        Assert.InRange(counter.DecrementBar!.Value, .05f, .1f);
+        Assert.Equal(29 / 60f, counter.Frame.Bar.Value);
+        Assert.InRange(counter.DecrementBar.Value, .05f, .1f);
         Assert.NotNull(counter.Object.Find("Taken"));
         _run.Run(.3);
         Assert.InRange(int.Parse(Letters(counter)[..2]), 30, 34);
@@ -64,7 +64,7 @@ public sealed class HudTests : IDisposable
     }
 
     /// <summary>What is read, without the tags.</summary>
-    private static string Letters(ResourceBehaviour counter) => string.Concat(counter.TextLabel.Layout.Letters.ToArray().Take(counter.TextLabel.Count).Select(l => l.Character));
+    private static string Letters(PlayerCounterBehaviour counter) => string.Concat(counter.Frame.Number.Layout.Letters.ToArray().Take(counter.Frame.Number.Count).Select(l => l.Character));
 
     [Fact]
     public void ARewardShowsWhatThereIsAndDoublesWhatCanBeDoubled()
@@ -75,6 +75,40 @@ public sealed class HudTests : IDisposable
         panel.AnimateAmountOfDoubleableItems();
         _run.Run(1);
         Assert.Equal(["10", "3"], panel.Object.AllBelow<ResourceBehaviour>().Select(r => r.TextLabel.Text));
+    }
+
+    /// <summary>What was found counts when it has flown to its counter; a counter that nobody needed yet comes with its first find.</summary>
+    [Fact]
+    public void CountersWaitForTheCoins()
+    {
+        var materials = (MaterialsModel)_play.Model.MaterialsModelReadOnly;
+        int first = _play.Model.Definitions.GetGameStartDefinition().Rewards!.Value.GetMaterialAmount((int)MaterialIdEnum.GEM);
+        materials.AddMaterial(MaterialIdEnum.GEM, first, MaterialsSourceTypeEnum.PICKUP);
+        _run.Step(2);
+        _play.Context.PrefsManager.SetBool("COUNTER_SEEN_2", false);
+        Stack hud = null!;
+        _run.Host.Create("Hud").AddCanvas("Hud", 0, ui => hud = ui.Hud());
+        PlayerCounterBehaviour? Seen(MaterialIdEnum material) => hud.Object.AllBelow<PlayerCounterBehaviour>().Find(c => c.MaterialId == material);
+        Assert.Null(Seen(MaterialIdEnum.GEM));
+        materials.AddMaterial(MaterialIdEnum.GEM, 3, MaterialsSourceTypeEnum.PICKUP, new(new Vector3(5, 0, 5), isWorldPosition: true));
+        _run.Run(1);
+        Assert.Equal($"{first}", Letters(Seen(MaterialIdEnum.GEM)!));
+        _run.Run(1.2);
+        Assert.Equal($"{first + 3}", Letters(Seen(MaterialIdEnum.GEM)!));
+    }
+
+    /// <summary>Red is the price that is too high, not the label that once showed one.</summary>
+    [Fact]
+    public void APriceThatCanBePaidIsNotRedAnyMore()
+    {
+        ResourceBehaviour price = null!;
+        _run.Host.Create("Price").AddCanvas("Price", 0, ui => price = ui.Price(Place.Center(100, 40)));
+        price.Init(Coins(900), showAmount: true);
+        var plain = price.TextLabel.Style.Color;
+        price.SetNotEnoughColor();
+        Assert.Equal(Inks.TooDear, price.TextLabel.Style.Color);
+        price.Init(Coins(5), showAmount: true);
+        Assert.Equal(plain, price.TextLabel.Style.Color);
     }
 
     // ---- where finds fly to
@@ -98,7 +132,7 @@ public sealed class HudTests : IDisposable
         var anywhere = Of(new(ItemType.ArtifactPart, 1, 1));
         var (first, second) = (Counter(MaterialIdEnum.COINS), Counter(MaterialIdEnum.COINS));
         second.Transform.LocalPosition += new Vector3(300, 0, 0);
-        Vector3 Medal(ResourceBehaviour c) => new(c.Frame!.Medal.Rect.Center, 0);
+        Vector3 Medal(PlayerCounterBehaviour c) => new(c.Frame.Medal.Rect.Center, 0);
         Assert.Equal(Medal(second), Of(Coins(1)));
         second.Object.Active = false;
         Assert.Equal(Medal(first), Of(Coins(1)));
@@ -106,13 +140,13 @@ public sealed class HudTests : IDisposable
         Assert.Equal(anywhere, Of(Coins(1)));
 
         var popup = _play.Context.PopupManager.Open<BagPopupBehaviour>();
-        ResourceBehaviour inside = null!;
+        PlayerCounterBehaviour inside = null!;
         popup.Object.With(ui => inside = ui.PlayerCounter(MaterialIdEnum.COINS, Resource.Tallies, Place.Center(0, 56)));
         Assert.Equal(Medal(inside), Of(Coins(1)));
         popup.OnClosePopup();
         Assert.NotEqual(Medal(inside), Of(new(MaterialIdEnum.GEM, 1)));
 
-        int Hidden() => _run.Host.Get<Canvases>().All.First(c => c.Object.Name == "Hidden counters").Object.AllBelow<ResourceBehaviour>().Count;
+        int Hidden() => _run.Host.Get<Canvases>().All.First(c => c.Object.Name == "Hidden counters").Object.AllBelow<PlayerCounterBehaviour>().Count;
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
-using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
 using Xunit;
 
@@ -50,8 +50,8 @@ public sealed class CuriousPlayerTests : IDisposable
         for (int i = 0; i < 3; i++) Press(next);
         Assert.False(_play.Context.PopupManager.IsAnyVisibleInstance());
         _run.Run(1);
-        _run.Tap(LocalizationProvider.Translate("GUI308"));
-        Assert.True(_play.Context.PopupManager.IsVisible<BagPopupBehaviour>());
+        _run.Tap("icons/settings");
+        Assert.True(_play.Context.PopupManager.IsVisible<SettingsPopupBehaviour>());
     }
 
     private void Press(Vector2 at)

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -37,6 +39,27 @@ public sealed class PopupTests
             int now = game.Main.EventAggregator.CountHandlers();
             Assert.True(handlers < 0 || handlers == now, "somebody still listens");
             handlers = now;
+        }
+    }
+
+    /// <summary>A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.</summary>
+    [Fact]
+    public void ATapBesideClosesWhatMayBeClosed()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(1);
+        var popups = game.Presentation.PopupManager;
+        foreach (var (type, open) in EveryPopup.Of(game.Presentation))
+        {
+            if (type == typeof(SpeechPopupBehaviour)) continue;               // a tap turns its page
+            var popup = open();
+            game.Run.Tap(new Vector2(300, 4));
+            Assert.False(popup.IsClosing, type.Name);
+            game.Run.Run(.4);
+            game.Run.Tap(new Vector2(300, 4));
+            Assert.Equal(type != typeof(IntroPopupBehaviour) && type != typeof(LoadingPopupBehaviour) && type != typeof(ServerErrorPopupBehaviour) && type != typeof(LocationErrorPopupBehaviour), popup.IsClosing);
+            popup.Object.Active = false;
         }
     }
 

@@ -53,17 +53,18 @@ public sealed class SpeechTests : IDisposable
         _run.Tap(First);
         Assert.Equal("1/3 " + First, Seen);
         _run.Tap("icons/next");
-        _run.Run(Second.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
+        Assert.StartsWith("2/3", Seen);
+        _run.Run(.5);
+        _run.Tap("icons/next");                                         // still being written: this completes it
         Assert.Equal("2/3 " + Second, Seen);
         _run.Tap("icons/back");
         Assert.StartsWith("1/3", Seen);
-        _run.Run(.3);
+        _run.Run(First.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
+        _run.Tap(First);                                                // anywhere
+        Assert.StartsWith("2/3", Seen);
+        _run.Run(Second.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
         _run.Tap("icons/next");
-        _run.Tap("icons/next");
-        Assert.Equal("2/3 " + Second, Seen);                            // a double tap skips no page
-        _run.Run(.3);
-        _run.Tap("icons/next");
-        _run.Run(.3);
+        _run.Run(3);
         Assert.False(_play.Context.IngameManager.IsUIVisible());
         _run.Tap("icons/next");
         Popup.OnClosePopup();
@@ -82,7 +83,7 @@ public sealed class SpeechTests : IDisposable
         _play.Location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"), stored);
         Speak();
         Assert.StartsWith(seen, Seen);
-        while (!Seen.StartsWith("4/4")) _run.Tap("icons/next");
+        for (; !Seen.StartsWith("4/4"); _run.Run(3)) _run.Tap("icons/next");
         _run.Run(.2);
         Assert.Equal("4/4 #Shoo#", Seen);
         Assert.False(Popup.Object.Find("Portrait")!.ActiveInTree);
@@ -92,6 +93,7 @@ public sealed class SpeechTests : IDisposable
     public void AnotherLanguageIsSpokenAtOnceAndToItsEnd()
     {
         Speak();
+        _run.Run(2);
         _run.Tap("icons/next");
         _run.Run(Second.Length * DialogHolderBehaviour.DELAY_PER_CHARACTER);
         _play.Context.SettingsManager.SetLanguage("DE", save: false);

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Ui.Popups;
 
 namespace Quarrymoor.Scenes.Start;
 
@@ -23,8 +24,8 @@ public sealed class SettingsDemonstration : Demonstration
         Say("LANGUAGE_DE");
         yield return "in German";
         Run.Press(Key.Escape);
+        game.Presentation.PopupManager.Open<BagPopupBehaviour>();
         Run.Run(.5);
-        Say("GUI308");
         yield return "not open yet";
         Say("GUI305");
     }

@@ -78,6 +78,22 @@ public sealed class StartTests
         Assert.True(game.Has<ServerErrorPopupBehaviour>());
     }
 
+    /// <summary>What goes wrong while the start picture stands is still to be answered when it has gone, over whatever has opened meanwhile.</summary>
+    [Fact]
+    public void AnErrorDuringTheStartIsAnswered()
+    {
+        using var game = new Playing();
+        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(GameScenes.Start), 60);
+        game.Main.ErrorScreen!().ShowInfo("The lamp went out.", "Light it", game.Application.Restart, showRestartGameText: true);
+        game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
+        game.Run.Run(.5);
+        Assert.IsType<ServerErrorPopupBehaviour>(game.Presentation.PopupManager.GetActualInstance());
+        var before = game.Main;
+        game.Run.Tap("Light it");
+        game.Run.RunUntil(() => before.Life.IsCancellationRequested);
+        game.Enter();
+    }
+
     /// <summary>Whatever was on its way belongs to the run that has ended.</summary>
     [Fact]
     public void BeginsAnewInTheMiddleOfTheStart()
@@ -182,7 +198,7 @@ public sealed class StartTests
         game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
         game.Run.Run(.5);
         foreach (var (go, scene) in new (Action, string)[]
-            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (() => game.Run.Tap("Map"), SceneLoader.SceneName.MapScene), (() => game.Run.Tap("Gatehouse Yard"), SceneLoader.SceneName.LocationScene) })
+            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene), (() => game.Run.Tap("Gatehouse Yard"), SceneLoader.SceneName.LocationScene) })
         {
             go();
             game.Run.Run(.5);

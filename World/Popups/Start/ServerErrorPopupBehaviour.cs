@@ -14,6 +14,8 @@ public sealed class ServerErrorPopupBehaviour : PopupOf<ServerError>
     private Label _messageText = null!, _restartGameText = null!;
     private Button _actionButton = null!;
 
+    public override bool StaysAbove => true;
+
     protected override void Build(UiBuilder ui) => ui.Paper(680, 400, null, p =>
     {
         p.Icon("icons/lamp-out", Place.Top(28, 96, 96));

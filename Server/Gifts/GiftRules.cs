@@ -1,0 +1,19 @@
+using Quarrymoor.Model.Gifts;
+using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Players;
+
+namespace Quarrymoor.Server.Gifts;
+
+/// <summary>Codes that somebody may find somewhere. Each works once for a player.</summary>
+internal static class GiftRules
+{
+    private static readonly Dictionary<string, string> Codes = new(StringComparer.OrdinalIgnoreCase) { ["TUESDAY"] = "20 energy" };
+
+    public static void Add(CommandRules rules)
+    {
+        rules.Before<GiftRedeemInput>(static (player, input) => Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
+            : throw new Refusal(Refusal.Unknown, "This code gives nothing."));
+        rules.After<GiftRedeemInput>(static (player, input) =>
+            player.Push("Gift:Create", new GiftCreateData(new(new($"{Guid.NewGuid():N}"), Things.Read(player.Model.Definitions, Codes[input.Code.Trim()])))));
+    }
+}

@@ -1,0 +1,53 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface;
+
+namespace Quarrymoor.Ui.Locks;
+
+/// <summary>A part of the interface has come, before the player's eyes.</summary>
+public readonly record struct UiUnlockedEvent(UiLockNameEnum Name) : IEvent;
+
+/// <summary>Keeps a part of the interface away until its lock opens. Then it comes in visibly, and this has done its work.</summary>
+public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private const string Reason = "ui_lock";
+
+    private bool _wasLocked;
+
+    public UiLockNameEnum UiLockName { get; set; }
+
+    protected override void OnCreate()
+    {
+        RegisterEvent<UiLockConditionChangedEvent>(OnConditionChanged);
+        CheckUnlock();
+    }
+
+    protected override void OnDestroy() => UnregisterEvent<UiLockConditionChangedEvent>(OnConditionChanged);
+
+    private void OnConditionChanged(UiLockConditionChangedEvent e)
+    {
+        if (Context.GameModelContext.Definitions.GetUiLockDefinition(UiLockName).Condition == e.UiLockCondition) CheckUnlock();
+    }
+
+    public void CheckUnlock()
+    {
+        bool isUnlocked = Context.UiLockManager.IsUnlocked(UiLockName);
+        Object.SetActive(isUnlocked, Reason);
+        if (!isUnlocked) _wasLocked = true;
+        else
+        {
+            if (_wasLocked) ComeIn();
+            Destroy();
+        }
+    }
+
+    private void ComeIn()
+    {
+        Transform.LocalScale = new(.01f);
+        Transform.ScaleTo(1, .5f).Ease(Ease.OutBack);
+        TriggerEvent(new UiUnlockedEvent(UiLockName));
+    }
+}

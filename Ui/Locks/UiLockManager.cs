@@ -1,0 +1,40 @@
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.World;
+
+namespace Quarrymoor.Ui.Locks;
+
+/// <summary>Locks of that kind may have opened.</summary>
+public readonly record struct UiLockConditionChangedEvent(UiLockConditionEnum UiLockCondition) : IEvent;
+
+/// <summary>
+/// Says which parts of the interface the player has reached: the table of locks names a condition for each. What was once open stays open
+/// until the game ends.
+/// </summary>
+public sealed class UiLockManager(PresentationContext context)
+{
+    private readonly Dictionary<UiLockConditionEnum, UiLockCondition> _uiLockConditions = [];
+    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [];
+
+    /// <summary>A tool of developers.</summary>
+    public bool DEBUG_IS_ALL_UI_UNLOCKED { get; set; }
+
+    public bool IsUnlocked(UiLockNameEnum name)
+    {
+        if (Constants.IS_GAME_EDITOR || DEBUG_IS_ALL_UI_UNLOCKED || _unlockedLocks.Contains(name)) return true;
+        var definition = context.GameModelContext.Definitions.GetUiLockDefinition(name);
+        return GetUiLockCondition(definition.Condition).IsUnlocked(definition.Value) && _unlockedLocks.Add(name);
+    }
+
+    /// <summary>One of each kind, shared by all its locks.</summary>
+    public UiLockCondition GetUiLockCondition(UiLockConditionEnum kind) =>
+        _uiLockConditions.TryGetValue(kind, out var known) ? known : _uiLockConditions[kind] = UiLockCondition.Of(context, kind);
+}
+
+public static class UiLockContext
+{
+    extension(PresentationContext context)
+    {
+        public UiLockManager UiLockManager => context.Find<UiLockManager>() ?? context.Add(new UiLockManager(context));
+    }
+}
