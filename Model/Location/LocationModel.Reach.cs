@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Values;
 
@@ -46,6 +47,16 @@ public sealed partial class LocationModel
             at = next;
         }
         return true;
+    }
+
+    /// <summary>The player and what they hold can go these ways, one behind the other, and neither has left out a cell.</summary>
+    internal bool CanDrag(ActorId player, PathData way, TileId tile, PathData tileWay)
+    {
+        if (way.Last is not { } end || tileWay.Last is not { } tileEnd) return way.Last is null && tileWay.Last is null;
+        GridPosition from = PositionOf(player), at = GetPositionGrid(tile), goal = GetPositionGrid(tileEnd);
+        int cells = Math.Abs(goal.X - at.X) + Math.Abs(goal.Z - at.Z);
+        return way.TileDefinitionIds.Count == cells && tileWay.TileDefinitionIds.Count == cells
+            && GetPositionGrid(end).IsSameCell(new(goal.X + from.X - at.X, 0, goal.Z + from.Z - at.Z)) && new DragReach(this, Definitions.GetLocationTileDefinition(tile)!, at, from).Contains(goal);
     }
 
     /// <summary>Whoever stands there can put a hand on the tile: it is on their cell or beside it, and neither too high nor too low.</summary>

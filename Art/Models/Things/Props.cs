@@ -22,6 +22,8 @@ public sealed class Props(Palette palette)
         /// <summary>Where its lamp burns, or its accent shines.</summary>
         public Vector3? Shine { get; init; }
         public Flame Flame { get; init; }
+        /// <summary>What of it has the colour of light.</summary>
+        public Glass? Glass { get; init; }
     }
 
     /// <summary>By the folder and the name under which plans find them. No two names are the same.</summary>
@@ -60,8 +62,9 @@ public sealed class Props(Palette palette)
         ["Tile/ladder"] = new(.1f, Touchables.Ladder) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
         ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) },
         ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
-        ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource) },
-        ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget) },
+        ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource), Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
+        ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget), Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass) },
+        ["Tile/filter"] = new(.33f, Instruments.Filter) { Card = new(AssetKind.LaserFilter), Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass) },
         ["Tile/block"] = new(.4f, Instruments.Block) { Card = new(AssetKind.Draggable) },
         ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve), Shine = new(0, .62f, -.2f) },
         ["Tile/lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob) { Card = new(AssetKind.CombinationLock) },
@@ -93,6 +96,7 @@ public sealed class Props(Palette palette)
             var entry = ByName[name];
             return _made[name] = new Prop(name, Build(name, entry, palette), entry.Foot, entry.Hinge, entry.Moves, entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null)
             {
+                Glass = entry.Glass,
                 Dull = entry.Card.IsTouched ? new(() => Build(name + ", dull", entry, palette.Dull)) : null,
             };
         }
