@@ -57,6 +57,19 @@ public sealed class Island : Component, IMapIsland
             props["grate"].Place(ground, new(2, .3f, 2.9f)).Transform.LocalScale = new(1.6f, 1.6f, 1);
             props["valve"].Place(ground, new(3.2f, 0, 1.6f)).Transform.LocalScale = new(1.5f);
         }, Palette.Act2),
+        ["barrows"] = new("#.-.#\n#.-.#\n'.-..\n~...'", "00000\n00000\n00000\n00000", (props, ground) =>
+        {
+            props["wagon"].Place(ground, new(2.7f, 0, .5f), 70);
+            foreach (var at in new Vector3[] { new(1, 0, 2.4f), new(3, 0, 2.7f) }) props["block"].Place(ground, at).Transform.LocalScale = new(1.15f);
+        }, Palette.Act2),
+        ["dimstair"] = new("###~\n#..#\n#/.'\n'/.~\n~..~", "4444\n4444\n4322\n0100\n0000", (props, ground) => props["walllamplit"].Place(ground, new(2, 1.5f, 3.4f)).Transform.LocalScale = new(1.8f), Palette.Act2),
+        ["filters"] = new("##.##\n#...'\n.....\n~'.\"~", "", (props, ground) =>
+        {
+            props["lasersource"].Place(ground, new(.4f, 0, 1.2f), 90).Transform.LocalScale = new(1.5f);
+            props["mirror"].Place(ground, new(2.4f, 0, 1.2f), 225).Transform.LocalScale = new(1.7f);
+            props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
+        }, Palette.Act2),
+        ["pump"] = new("~###~\n#...#\n:...:\n:.'.:\n~:::~", "02220\n22222\n00000\n00000\n00000", (props, ground) => props["valve"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(2.6f), Palette.Act2),
     };
 
     /// <summary>Every island that is drawn.</summary>

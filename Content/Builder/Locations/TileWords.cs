@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 using YamlDotNet.RepresentationModel;
 
@@ -15,6 +16,9 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
 
     public void Read(YamlMappingNode thing, TableRow tile, string id)
     {
+        // what is turned with its asset looks that way to the rules, too
+        if (TileKind.Of((TileTypeEnum)(long)tile["tile_type_id"]!) is MovableKind)
+            tile.Cells.TryAdd("initial_rotation", (RotationSideEnum.front.AddRotation(int.Parse(thing.Text("turn") ?? "0") / 90).ToStringRotation()!, thing.Line()));
         foreach (var (word, column) in Prices) if (thing.Get(word) is { } price) tile.Set(column, $"[\"{PriceOf(price)}\"]", price.Line());
         if (thing.Text("locked") == "true") tile.Set("defined_unlock_price", "[]", thing.Line());      // no price opens it: only a script
         if (thing.Get("arrive") is { } cell) tile.Set("visit_tile_id", $"g{plan.NameOf(plan.Cell(cell))}", cell.Line());

@@ -41,6 +41,8 @@ public sealed class BackendTests
             foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2), ("stone9x1", 9, 2) }) Dig(location, stone, x, z);
             Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));            // two tufts of wool: what Maud wants
             client.Settle();
+            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
+            client.Settle();
             Assert.True(client.Model.QuestsModelReadOnly.IsQuestCompleted(new(1)));
             client.LogUntilItHasArrived("a line for the makers");
             Assert.Empty(client.Errors);
@@ -83,8 +85,8 @@ public sealed class BackendTests
             Dig(location, "stone9x1", 9, 2);
             Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
             Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(location, 4, 7), player, new("block")));
-            location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
-            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7)]));
+            location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 3);
+            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]));
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
             Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
@@ -98,8 +100,11 @@ public sealed class BackendTests
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
             Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever, which this client did not run
             Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));     // whoever walks on before a quest is done plays on without one
-            Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
-            client.Settle();
+            for (int talk = 0; talk < 2; talk++)
+            {
+                Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
+                client.Settle();
+            }
             Assert.Equal(2, client.Model.QuestsModelReadOnly.GetActiveQuest()?.GetDefinition()!.Id.Id);     // and then finds the next one begun
             var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
             using (theirs) foreach (var (name, json) in theirs.Records()) if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));

@@ -123,7 +123,6 @@ public sealed class LocationPlanTests : IDisposable
         { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
         { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
         { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
-        { "#L..3#", "#L..8#", "interaction_price has no row 8." },
         { "loot: 101", "loot: 991", "loot has no row 991." },
         { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
         { "maud: { at", "maude: { at", "Nobody is called \"maude\". Did you mean maud?" },

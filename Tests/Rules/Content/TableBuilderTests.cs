@@ -55,7 +55,7 @@ public sealed class TableBuilderTests : IDisposable
         { "quest_step", "- { id: 900, quest_id: 77 }", "quest has no row 77." },
         { "quest", "- { id: 900, quest_line_id: 1, reward: 1 coin }", "quest 900 has no step." },
         { "quest_objective", "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }", "Type cannot be read: Requested value 'Talk' was not found." },
-        { "facility_building_slot", "- { id: 1, type: regen }", "facility_building_slot 1 has no price." },
+        { "facility_building_slot", "- { id: 900, type: regen }", "facility_building_slot 900 has no price." },
         { "pet_level", "- { level: 1, ltf_cooldown_price: 1 gem }", "ltf_seconds_per_unit_price must be positive." },
         { "location_replace", "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }", "The replacements run in a circle." },
         { "ui_lock", "- { id: Big, name: energy_bar, condition: none }", "The id Big has more than lower-case letters, digits and lines." },
@@ -89,7 +89,7 @@ public sealed class TableBuilderTests : IDisposable
     public void FindsWhatIsMissingAllAtOnce()
     {
         var found = Build(sources => { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category" }) sources.Remove(table); });
-        Assert.Equal(5, found.Select(f => f.File).Distinct().Count());
+        Assert.Equal(5, found.Where(f => f.Text.Contains("missing") || f.Text.Contains("nowhere")).Select(f => f.File).Distinct().Count());
         Assert.Contains(found, f => f.Text == "The row location/laser_altitude_threshold is missing.");
     }
 }

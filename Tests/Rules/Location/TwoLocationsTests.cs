@@ -32,7 +32,7 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
         Assert.Equal("maudcounted", _moor.Location.GetActorModelReadOnly(new("maud"))!.SessionData.State?.Id);
         Assert.True(_moor.Model.Process(new PlayerLevelUpInput(), CommandProcessorType.Server));
         Assert.Equal(2, _moor.Model.PlayerModelReadOnly.Level);
-        foreach (int objective in new[] { 1, 2 }) Assert.True(_moor.Model.Process(new QuestObjectiveCompleteInput(new(objective)), CommandProcessorType.Server));
+        foreach (int objective in new[] { 1, 2, 9 }) Assert.True(_moor.Model.Process(new QuestObjectiveCompleteInput(new(objective)), CommandProcessorType.Server));
         Assert.True(_moor.Model.Process(new QuestClaimCompletedRewardsInput(new(1)), CommandProcessorType.Server));
         Leave(5, 11, "heathersteps", "in");
 

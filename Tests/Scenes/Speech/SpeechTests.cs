@@ -16,7 +16,7 @@ namespace Quarrymoor.Scenes.Speech;
 
 public sealed class SpeechTests : IDisposable
 {
-    private const string First = "You are late.\nThe moor has not moved since Tuesday.", Second = "Cracked stone gives way. The number is what it costs you in lunch.", InGerman = "Rissiger Stein gibt nach. Die Zahl ist, was er dich an Proviant kostet.";
+    private const string First = "You are late.\nThe moor has not moved since Tuesday.", Second = "Cracked stone gives way. The number is what it costs you in lunch.", InGerman = "Rissiger Stein gibt nach. Die Zahl sagt, wie viele Brote er dich kostet.";
 
     private readonly HeadlessHost _run = new();
     private readonly LocationPlay _play;

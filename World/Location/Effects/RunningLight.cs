@@ -56,14 +56,16 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
     protected override void LateUpdate()
     {
         if (View is not { Model: { } location } view) return;
-        if (_isStale)
-        {
-            _isStale = false;
-            var beams = LaserBeams.Trace(location, tile => location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true);
-            if (!beams.SequenceEqual(_shown.Select(static s => s.Beam))) Show(beams);
-            LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server, (what, lamp) => view.QueueManager.TriggerTile(location.LocationDefinitions!, lamp, what));
-        }
+        if (_isStale) Look(view, location);
         foreach (var (beam, shown) in _shown) Aim(location, beam, shown);
+    }
+
+    private void Look(LocationInitializerManagerBehaviour view, IReadOnlyLocationModel location)
+    {
+        _isStale = false;
+        var beams = LaserBeams.Trace(location, tile => location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true);
+        if (!beams.SequenceEqual(_shown.Select(static s => s.Beam))) Show(beams);
+        LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server, (what, lamp) => view.QueueManager.TriggerTile(location.LocationDefinitions!, lamp, what));
     }
 
     private void Show(List<LaserBeam> beams)
