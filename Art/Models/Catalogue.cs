@@ -34,7 +34,8 @@ public static class Catalogue
     };
 
     public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>()),
-        new Template<LocationLight>("places/light", o => o.Add<LocationLight>()), new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()), new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered), new Template<Beam>("effects/beam", o => o.Add<Beam>())];
+        new Template<LocationLight>("places/light", o => o.Add<LocationLight>()), new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()), new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered),
+        new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler), new Template<Beam>("effects/beam", o => o.Add<Beam>())];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>
     private static MeshRenderer Covered(SceneObject o) => o.Add<MeshRenderer>(r =>

@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Markers;
 
@@ -18,5 +19,8 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     private Image _picture = null!;
     private Action? _click;
 
-    public void Init(string icon, Action click) => (_picture.Picture, _click) = (Host.Get<Assets>().Find<Picture>(icon), click);
+    /// <summary>The house that it belongs to.</summary>
+    public CampHouse Kind { get; private set; }
+
+    public void Init(CampHouse kind, string icon, Action click) => (Kind, _picture.Picture, _click) = (kind, Host.Get<Assets>().Find<Picture>(icon), click);
 }

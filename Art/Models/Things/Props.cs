@@ -70,7 +70,14 @@ public sealed class Props(Palette palette)
         ["Tile/lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob) { Card = new(AssetKind.CombinationLock) },
         ["Tile/pickup"] = new(.15f, Touchables.Parcel) { Card = new(AssetKind.Pickup), Shine = new(0, .2f, 0), Flame = Flame.Glint },
 
+        // what belongs together has the same sign: over a lintel, and at the foot of what moves it
+        ["Sign/circleabove"] = new(0, (b, _) => Signs.Above(b, false)),
+        ["Sign/triangleabove"] = new(0, (b, _) => Signs.Above(b, true)),
+        ["Sign/circlebelow"] = new(0, (b, _) => Signs.Below(b, false)),
+        ["Sign/trianglebelow"] = new(0, (b, _) => Signs.Below(b, true)),
+
         ["Building/gatehouse"] = new(0, Gatehouse.Add),
+        ["Building/kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },
         ["Building/lanternarch"] = new(0, Gatehouse.AddLanternArch),
         ["Building/lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),
         ["Building/compass"] = new(0, CompassRose.Add),
