@@ -32,6 +32,9 @@ public sealed class Props(Palette palette)
         ["Floor/seam"] = new(0, Buildings.Seam),
         ["Floor/planks"] = new(0, Waterworks.Planks) { Card = new(AssetKind.Floor) },
 
+        ["Floor/plate"] = new(0, Movables.Plate),
+        ["Floor/ring"] = new(0, Movables.Ring),
+
         ["Nature/tree"] = new(.1f, Nature.Tree),
         ["Nature/fern"] = new(.1f, Waterworks.Fern),
 
@@ -51,6 +54,11 @@ public sealed class Props(Palette palette)
         ["Furniture/shelf"] = new(.35f, Furniture.Shelf),
         ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
 
+        ["Furniture/weight"] = new(.12f, Counting.Weight),
+        ["Furniture/slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
+        ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
+        ["Furniture/slatesix"] = new(0, (b, p) => Counting.Slate(b, p, 6)),
+
         ["Tile/chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
         ["Tile/premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
         ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Card = new(AssetKind.Lever), Shine = new(.26f, .46f, 0) },
@@ -66,6 +74,11 @@ public sealed class Props(Palette palette)
         ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget), Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass) },
         ["Tile/filter"] = new(.33f, Instruments.Filter) { Card = new(AssetKind.LaserFilter), Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass) },
         ["Tile/block"] = new(.4f, Instruments.Block) { Card = new(AssetKind.Draggable) },
+        ["Tile/smallblock"] = new(.27f, Movables.SmallBlock) { Card = new(AssetKind.Draggable) },
+        ["Tile/barrel"] = new(.34f, Movables.Barrel) { Card = new(AssetKind.Draggable) },
+        ["Tile/key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)) { Card = new(AssetKind.Draggable) },
+        ["Tile/barrow"] = new(.34f, (b, p) => b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable) },
+        ["Tile/lampstone"] = new(.3f, Movables.Lampstone) { Card = new(AssetKind.Draggable), Shine = new(0, .4f, 0), Flame = Flame.Lamp },
         ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve), Shine = new(0, .62f, -.2f) },
         ["Tile/lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob) { Card = new(AssetKind.CombinationLock) },
         ["Tile/pickup"] = new(.15f, Touchables.Parcel) { Card = new(AssetKind.Pickup), Shine = new(0, .2f, 0), Flame = Flame.Glint },
