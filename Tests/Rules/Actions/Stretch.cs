@@ -6,6 +6,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Rules.Location;
 using Xunit;
 using InteractionAtTheEnd = Quarrymoor.Model.Actions.ActorActionMove.InteractionAtTheEnd;
@@ -234,7 +235,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
         if (tile.Kind is MovableKind) tile.InitialRotationRaw = sign == 'T' ? "left" : "front";
         if (sign == 'S') tile.LocaKey = "SIGN";
-        if (sign == 'E') tile.TargetLocationIdRaw = "gatehouseyard";
+        if (sign == 'E') tile.TargetLocationIdRaw = TestContent.Yard;
         (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
         return tile;
     }
