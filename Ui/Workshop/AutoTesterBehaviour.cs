@@ -75,12 +75,12 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     protected override void Update()
     {
         if (!AutoClickEnabled) return;
+        RememberPopups();
         if (_hasFailed || Host.Get<InputState>().Pressed(Key.F5))
         {
             StopTesting();
             return;
         }
-        RememberPopups();
         if (_isHeld && !_virtualPressed) _isHeld = false;            // a tap is let go where it was pressed
         else
         {

@@ -43,7 +43,6 @@ public sealed class AutoTesterTests
         play.Run.RunUntil(() => !tester.AutoClickEnabled, 600);
         Assert.Same(play.Run.Devices, play.Host.Get<Engine.Input.InputState>().Pointer);
         string told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
-        Assert.Contains("ShopPopupBehaviour", told.Split("Latest popups:\n")[1].Split('\n')[0]);
-        Assert.Contains("IntroPopupBehaviour", told);
+        Assert.InRange(told.IndexOf("ShopPopupBehaviour", StringComparison.Ordinal), 0, told.LastIndexOf("IntroPopupBehaviour", StringComparison.Ordinal));     // the latest first
     }
 }
