@@ -1,6 +1,7 @@
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Popups;
@@ -23,6 +24,13 @@ public sealed partial class PresentationContext
     {
         if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted) LoadLocation(locationId);
         else PopupManager.Open(new Terms(() => LoadLocation(locationId)));
+    }
+
+    /// <summary>For whoever works on a place: straight there, without any question.</summary>
+    public void LoadGameAt(LocationId locationId)
+    {
+        GameModelContext.Process(new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION), GameModelContext.CommandProcessorType.Server);
+        LoadLocation(locationId);
     }
 
     public void LoadLocation(LocationId locationId)
