@@ -28,7 +28,7 @@ public sealed class Tour : Component
     /// <summary>Whoever stands still that long does not arrive any more.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
     /// <summary>Seconds without anything new after which nobody waits for more, and in which a tap must have shown some effect.</summary>
-    private const double Calm = .7, Answer = .3;
+    private const double Calm = .7, Moment = .3;
     private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT"];
 
     private readonly ScriptedDevices _hand = new();
@@ -105,10 +105,10 @@ public sealed class Tour : Component
         if (PointOf(name) is null)
         {
             Game.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = PlaceOf(name), SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
-            yield return Wait.For(Answer);
+            yield return Wait.For(Moment);
         }
         yield return Tap(PointOf(name) ?? ToScreen(PlaceOf(name)));
-        yield return Wait.For(Answer);
+        yield return Wait.For(Moment);
         yield return Start(Settle());
     }
 
@@ -121,16 +121,20 @@ public sealed class Tour : Component
             bool isBusy = View is not { } view || !view.QueueManager.PlayerActionQueue.IsEmpty() || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable());
             if (Game.PopupManager.GetActualInstance() is { } popup)
             {
-                calmSince = Host.Clock.Time;
-                if (popup is LoadingPopupBehaviour || popup.IsClosing) continue;
-                yield return Wait.For(1.5);
-                Save(popup.GetType().Name.Replace("PopupBehaviour", ""));
-                if (Answers.Select(Find).FirstOrDefault(static p => p != null) is { } button) yield return Tap(button);
-                else popup.OnClosePopup();
-                yield return Wait.For(Answer);
+                isBusy = true;
+                if (popup is not LoadingPopupBehaviour && !popup.IsClosing) yield return Start(Answer(popup));
             }
-            else if (isBusy) calmSince = Host.Clock.Time;
+            if (isBusy) calmSince = Host.Clock.Time;
         }
+    }
+
+    private IEnumerator<Wait> Answer(PopupBehaviour popup)
+    {
+        yield return Wait.For(1.5);
+        Save(popup.GetType().Name.Replace("PopupBehaviour", ""));
+        if (Answers.Select(Find).FirstOrDefault(static p => p != null) is { } button) yield return Tap(button);
+        else popup.OnClosePopup();
+        yield return Wait.For(Moment);
     }
 
     private static Vector3 PlaceOf(string name)
