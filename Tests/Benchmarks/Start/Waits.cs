@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.World.Location;
@@ -13,7 +14,7 @@ internal static class Waits
 {
     public static void Run()
     {
-        var first = new Playing();
+        var first = new Playing(content: ContentSources.Built);
         first.Enter();
         long began = Stopwatch.GetTimestamp();
         using var game = first.Reopen();

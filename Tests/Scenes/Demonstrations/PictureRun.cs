@@ -1,8 +1,8 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Popups;
+using Quarrymoor.Places;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
@@ -52,7 +52,7 @@ internal static class PictureRun
         using var run = new HeadlessHost { ExpectsErrors = true };
         try
         {
-            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+            ArtCatalogue.AddTo(run.Host, TestContent.Folder);
             var demonstration = DemonstrationTests.Make(type, run);
             if (demonstration is EveryPopupDemonstration popups) popups.Only = popup;
             using var window = DesktopWindow.Open(run.Host, type, hidden: true);
