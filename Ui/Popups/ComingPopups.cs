@@ -32,7 +32,6 @@ public sealed class DailyPuzzleChallangePopupBehaviour() : ComingPopupBehaviour(
 public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour() : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", "icons/clock");
 public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
 public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
-public sealed class SurveyPopupBehaviour() : ComingPopupBehaviour("POPUP_SURVEY", "icons/quest");
 public sealed class ComicsPopupBehaviour() : ComingPopupBehaviour("POPUP_COMICS", "icons/show");
 public sealed class DebugPopupBehaviour() : ComingPopupBehaviour("POPUP_DEBUG", "icons/settings");
 public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");
