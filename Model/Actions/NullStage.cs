@@ -14,5 +14,5 @@ public class NullStage : ILocationStage
     public IGameModelContext GameModelContext { get; }
     public QueueManager QueueManager { get; }
 
-    internal sealed class Silence : ILocationPopups, ILocationMarkers, ILocationControls, ILocationCamera;
+    internal sealed class Silence : ILocationPopups, ILocationMarkers, ILocationControls, ILocationCamera, ILocationVision;
 }

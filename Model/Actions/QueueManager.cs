@@ -13,6 +13,7 @@ namespace Quarrymoor.Model.Actions;
 /// </summary>
 public sealed partial class QueueManager(ILocationStage stage)
 {
+    internal ILocationVision Vision => stage.Vision;
     private List<LocationComponentActionQueue> _actionQueues = [];
     private IReadOnlyLocationModel? _locationModel;
     private int _executions;

@@ -41,7 +41,8 @@ internal static class ScriptedActions
         [process_loot] = PerTile(static (_, p, tile) => new LocationActionProcessLoot(p, tile)),
         [enable_action] = static (_, p) => new LocationActionAtOnce(p, a => a.Location.ProcessActionsEnableDisableCommand(a.GetCommandProcessorType(), p.ActionDefinition!.Actions.Actions, true)),
         [disable_action] = static (_, p) => new LocationActionAtOnce(p, a => a.Location.ProcessActionsEnableDisableCommand(a.GetCommandProcessorType(), p.ActionDefinition!.Actions.Actions, false)),
-        [enable_vision] = Later, [disable_vision] = Later,
+        [enable_vision] = static (q, p) => SetVision(q, p, true),
+        [disable_vision] = static (q, p) => SetVision(q, p, false),
         [@lock] = PerTile(static (q, p, tile) => new LocationActionAtOnce(p, a => a.Location.ProcessLockCommand(a.GetCommandProcessorType(), tile), _ => q.GetTile(tile).RefreshInteractiveVisual())),
         [unlock] = PerTile(static (q, p, tile) => new LocationActionAtOnce(p, a => a.Location.ProcessUnlockCommand(a.GetCommandProcessorType(), tile), _ => q.GetTile(tile).RefreshInteractiveVisual())),
         [switch_lock] = PerTile(static (q, p, tile) => new LocationActionAtOnce(p, a => a.Location.ProcessLockSwitchCommand(a.GetCommandProcessorType(), tile), _ => q.GetTile(tile).RefreshInteractiveVisual())),
@@ -69,6 +70,13 @@ internal static class ScriptedActions
     private static Create PerTile(Func<QueueManager, ActionBase.Parameters, TileId, ActionBase> create) => (q, p) =>
         new LocationActionExecuteQueue(p with { ActionDefinition = null }, new LocationComponentActionQueueParallel(p.LocationModel, isSendingCommandToServer: false),
             p.ActionDefinition!.TileIds ?? [], tile => create(q, new(p.Context, p.LocationModel, p.ActionDefinition), tile));
+
+    /// <summary>All of its tiles at once: first each is written down, then each is seen.</summary>
+    private static LocationActionAtOnce SetVision(QueueManager queues, ActionBase.Parameters parameters, bool isEnabled)
+    {
+        var tiles = parameters.ActionDefinition!.TileIds ?? [];
+        return new(parameters, a => tiles.ForEach(t => a.Location.ProcessVisionCommand(a.GetCommandProcessorType(), t, isEnabled)), _ => tiles.ForEach(t => queues.Vision.SetVision(t, isEnabled)));
+    }
 
     private static ActorActionMove Walk(QueueManager queues, ActionBase.Parameters parameters, TileId to)
     {

@@ -89,6 +89,7 @@ public sealed class ScriptPlayer(IReadOnlyLocationModel location)
         var state = location.GetTileSessionData(tile);
         switch (action.Name)
         {
+            case enable_vision or disable_vision: location.ProcessVisionCommand(Here, tile, action.Name == enable_vision); break;
             case open_door: Then(location.ProcessDoorOpenCommand(Here, null, tile, null), TriggerEventTypeEnum.DoorWasOpened); break;
             case close_door: Then(location.ProcessDoorCloseCommand(Here, null, tile, null), TriggerEventTypeEnum.DoorWasClosed); break;
             case switch_door: Then(location.ProcessDoorSwitchCommand(Here, tile), state?.IsOpened == true ? TriggerEventTypeEnum.DoorWasOpened : TriggerEventTypeEnum.DoorWasClosed); break;

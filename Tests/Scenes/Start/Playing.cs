@@ -1,5 +1,6 @@
 using Quarrymoor.Art;
 using Quarrymoor.Client;
+using Quarrymoor.Client.Configuration;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
@@ -25,7 +26,15 @@ internal sealed class Playing : IDisposable
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
         if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
+        Host.On(Phase.Start, AwaitAnswer);
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
+    }
+
+    /// <summary>Stepped time would run away from the backend, which needs real time for its answers: a second of play is soon over.</summary>
+    private void AwaitAnswer()
+    {
+        bool isAnswered = Host.Get<AppConfig>().GetCurrentEnv().ApiUrl.Length == 0 || Host.Get<ApplicationHolder>().Application?.FindContext<MainContext>()?.ThornBackend.IsEverythingSent != false;
+        if (!isAnswered) Host.Continuations.Await(2000);
     }
 
     public HeadlessHost Run { get; }

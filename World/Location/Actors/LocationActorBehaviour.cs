@@ -65,9 +65,17 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         LocationObjectComponentMovable.RotateTo(Space.Euler(Space.Look(way with { Y = 0 })), Constants.ACTOR_SMOOTH_ROTATE_TIME);
     }
 
+    /// <summary>People come out of the mist and go into it.</summary>
+    private void HideInMist()
+    {
+        var (x, z) = Space.Cell(Transform.Position);
+        ShowVisual(!Context.IngameManager.IsTileInFow(x, z));
+    }
+
     protected override void Update()
     {
         base.Update();
         LocationActorComponent.Update();
+        if (!IsPlayer) HideInMist();
     }
 }
