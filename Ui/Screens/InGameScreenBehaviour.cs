@@ -51,6 +51,7 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         ui.Brass("", Place.TopRight(12, 14, 64, 64), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
         ui.Ways(ways =>
         {
+            ways.SurveyWay();
             ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
             ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button);
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
