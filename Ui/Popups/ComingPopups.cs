@@ -17,8 +17,6 @@ public sealed class SpiritBoxInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_
 public sealed class SpiritClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_CLAIM", "icons/spirit");
 public sealed class FacilitiesCapacityPopupBehaviour() : ComingPopupBehaviour("POPUP_FACILITIES_CAPACITY", "icons/woodpile");
 public sealed class FacilitiesRegenerationPopupBehaviour() : ComingPopupBehaviour("POPUP_FACILITIES_REGENERATION", "icons/well");
-public sealed class BagPopupBehaviour() : ComingPopupBehaviour("POPUP_BAG", "icons/bag");
-public sealed class BagItemDetailPopupBehaviour() : ComingPopupBehaviour("POPUP_BAG_ITEM_DETAIL", "icons/bag");
 public sealed class LaboratoryPopupBehaviour() : ComingPopupBehaviour("POPUP_LABORATORY", "icons/kettle");
 public sealed class MuseumPopupBehaviour() : ComingPopupBehaviour("POPUP_MUSEUM", "icons/cabinet");
 public sealed class ArtifactPartPopupBehaviour() : ComingPopupBehaviour("POPUP_ARTIFACT_PART", "icons/cabinet");

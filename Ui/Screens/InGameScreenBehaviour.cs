@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;

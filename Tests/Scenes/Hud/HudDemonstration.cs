@@ -6,6 +6,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;

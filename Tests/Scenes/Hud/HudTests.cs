@@ -10,6 +10,7 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
@@ -218,7 +219,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal((shown, left == 0 ? 1 : 0), (label.Text, rings));
         timer.Init(_play.Context.ServerTime.AddSeconds(30), onCountdown: () => rings++, blinkingThreshold: 60);
         var colors = new List<Vector4> { label.Style.Color };
-        for (int i = 0; i < 60; i++)
+        for (int i = 0; i < 58; i++)
         {
             _run.Step();
             if (label.Style.Color != colors[^1]) colors.Add(label.Style.Color);

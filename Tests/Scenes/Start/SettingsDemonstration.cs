@@ -2,6 +2,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Popups;
 
 namespace Quarrymoor.Scenes.Start;
