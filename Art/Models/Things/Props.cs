@@ -49,6 +49,11 @@ public sealed class Props(Palette palette)
         ["grate"] = new(0, Waterworks.Grate),
         ["planks"] = new(0, Waterworks.Planks),
         ["fern"] = new(.1f, Waterworks.Fern),
+        // what belongs together has the same sign: over a lintel, and at the foot of what moves it
+        ["circleabove"] = new(0, (b, _) => Signs.Above(b, false)),
+        ["triangleabove"] = new(0, (b, _) => Signs.Above(b, true)),
+        ["circlebelow"] = new(0, (b, _) => Signs.Below(b, false)),
+        ["trianglebelow"] = new(0, (b, _) => Signs.Below(b, true)),
         // what can be touched
         ["chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
         ["premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Shine = new(0, .24f, -.28f), Flame = Flame.Glint },

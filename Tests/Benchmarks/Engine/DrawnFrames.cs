@@ -49,6 +49,7 @@ internal static unsafe class DrawnFrames
 
         window.Dispose();
         Locations();
+        LitFrames.Run();
         DesktopWindow.Close();
     }
 
@@ -83,7 +84,7 @@ internal static unsafe class DrawnFrames
     private static Vector3 At(int i) => new(i % Columns - Columns / 2, 0, i / Columns - Rows / 2);
 
     /// <summary>The middle one of many frames, the picture itself included. Both take turns, so that a busy machine treats them alike.</summary>
-    private static (double, double) Time(Action frame, Action? other = null)
+    internal static (double, double) Time(Action frame, Action? other = null)
     {
         double[] times = new double[Frames], others = new double[Frames];
         for (int i = -10; i < Frames; i++)

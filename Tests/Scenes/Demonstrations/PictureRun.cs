@@ -10,6 +10,7 @@ internal static class PictureRun
 {
     private sealed class Shown(Screenshot picture) : IPicture
     {
+        public Screenshot Picture => picture;
         public int Width => picture.Width;
         public int Height => picture.Height;
         public (byte R, byte G, byte B) this[int x, int y] => picture[x, y];
@@ -46,7 +47,7 @@ internal static class PictureRun
             foreach (var shot in demonstration.Walk())
             {
                 var picture = window.Picture();
-                picture.Save($"{file}-{++number} {shot.Name}.png");
+                if (!shot.IsFirstOfPair) (shot.IsPair ? before!.Picture.Beside(picture) : picture).Save($"{file}-{++number} {shot.Name}.png");
                 var shown = new Shown(picture);
                 complaints.AddRange(shot.Facts.Where(f => !f.Holds(shown, before)).Select(f => $"{shot.Name}: {f.Text} does not hold"));
                 before = shown;
