@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
@@ -9,6 +8,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
@@ -28,8 +28,8 @@ public sealed class HudTests : IDisposable
 
     public HudTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new LocationPlay(_run.Host.Create("Test"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard, materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
         _play.HearOut(_run);
     }
 
