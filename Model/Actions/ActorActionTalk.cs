@@ -22,6 +22,7 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
 /// <param name="talkToActor">where they stand; none: nobody asks how far that is</param>
 /// <param name="executedByPlayer">the player asked for it</param>
 /// <param name="skipStartCommand">the model knows of it already</param>
+[ScriptAction("start_talk_to_actor", Words = ["actor_id"])]
 public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent? actorComponent, ILocationActorObject? talkToActor, IReadOnlyActorModel talkToActorModel, bool executedByPlayer, bool skipStartCommand)
     : ActionBase(parameters)
 {
@@ -30,8 +31,14 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     private bool _actionExecuted;
     private LocationActorStateDefinition? _state;
 
+    public ActorActionTalk(Parameters parameters) : this(parameters, ScriptedActions.ActorOf(parameters)) { }
+
+    /// <summary>The script, or somebody's new state, lets them speak.</summary>
+    internal ActorActionTalk(Parameters parameters, IReadOnlyActorModel talkTo) : this(parameters, parameters.LocationModel.GetPlayerActorModelReadOnly()!,
+        parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(), parameters.Context.QueueManager.GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false) { }
+
     public override bool CanBeKilled => true;
-    private ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
+    internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
     private bool IsOutOfRange => executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
     protected override void OnExecuted() => ExecuteIfPossible();
@@ -49,7 +56,7 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
             return;
         }
         if (!skipStartCommand) Location.ProcessStartTalkToActorCommand(GetCommandProcessorType(), CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
-        Queues.TriggerActorActions(Definitions, Partner, TriggerEventTypeEnum.TalkToActorWasStarted);
+        TellScripts();
         if (!_state.IsBubble)
         {
             Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, OnDialogClosed);
@@ -78,9 +85,21 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     {
         Location.ProcessFinishTalkToActorCommand(_state!.IsBubble ? GameModelContext.CommandProcessorType.Client : GameModelContext.CommandProcessorType.Server,
             CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
-        Queues.TriggerActorActions(Definitions, Partner, TriggerEventTypeEnum.TalkToActorWasFinished);
+        TellScripts();
         Complete();
     }
+
+    /// <summary>They had begun to speak when the location was left.</summary>
+    internal override void MakeActionVirtual()
+    {
+        base.MakeActionVirtual();
+        skipStartCommand = true;
+    }
+
+    /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
+    internal void EndNow() => Complete();
+
+    internal override IEnumerable<string> GetRest() => _actionExecuted && RowId != null ? [QueueManager.UnderWay + RowId] : base.GetRest();
 
     private GridPosition CellOfActor() => actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
 }
@@ -105,6 +124,6 @@ public sealed class ActorActionSignRead(ActionBase.Parameters parameters, ILocat
     private void OnDialogClosed()
     {
         Complete();
-        TriggerTile(_tileId, TriggerEventTypeEnum.SignWasRead);
+        TellScripts();
     }
 }

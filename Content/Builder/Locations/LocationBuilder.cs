@@ -73,18 +73,11 @@ internal static class LocationBuilder
                 rows.ReadRest(database);
                 foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles), ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
                     ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates), ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers), ("location_action_trigger", rows.LocationTriggers) })
-                    for (int i = 0; i < read.Count; i++) Ask(location[table], location[table].Rows[i], read[i]);
+                    for (int i = 0; i < read.Count; i++) RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
                 if (!findings.HasErrors) LocationPlay.Check(location.Plan, rows, gameDatabase, findings);
             }
             if (findings.HasErrors) File.Delete(temporary);
             else File.Move(temporary, file, overwrite: true);
         }
-    }
-
-    private static void Ask(TableFile table, TableRow written, SQLiteTable row)
-    {
-        // lists of calls are there only for actions that call others
-        if (row is LocationActionDefinition { Name: not (LocationActionNameEnum.call_actions or LocationActionNameEnum.enable_action or LocationActionNameEnum.disable_action) }) return;
-        RowCheck.Ask(table, written, row);
     }
 }

@@ -1,4 +1,5 @@
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
@@ -22,9 +23,8 @@ internal sealed class LocationPlay : CommonApplication
     private readonly Findings _findings;
     private readonly GameModelContext _game;
     private readonly HashSet<string> _done = [];
-    private readonly SortedSet<string> _notPlayed = [];
     private IReadOnlyLocationModel _location = null!;
-    private ScriptPlayer _scripts = null!;
+    private NullStage _stage = null!;
     private ActorId _player = null!;
 
     private LocationPlay(LocationPlan plan, LocationRows rows, string gameDatabase, Findings findings)
@@ -84,7 +84,6 @@ internal sealed class LocationPlay : CommonApplication
 
     private void Judge(List<State> states)
     {
-        if (_notPlayed.Count > 0) { _findings.Warning(_plan.File, 1, $"Not played to its end by the check: it needs {string.Join(", ", _notPlayed)}."); return; }
         foreach (string left in _rows.Tiles.Where(t => t.IsIncludedInProgress && !_done.Contains(t.IdRaw)).Select(t => $"{t.IdRaw} at {t.PositionX}, {t.PositionZ}")) Error($"Nobody ever gets to {left}.");
         for (bool more = true; more;)
         {
@@ -108,7 +107,8 @@ internal sealed class LocationPlay : CommonApplication
         var model = (LocationModel)_location;
         model.SetupDefinitions(new LocationDefinitionsList(_rows), createIndexationStructures: true);
         model.InitModel();
-        _scripts = new(_location);
+        _stage = new(_game);
+        _stage.QueueManager.InitializeLocation(_location);
     }
 
     private State Save() => new(Json.Write(_location.SessionData), Json.Write(new { Materials = _game.MaterialsModelReadOnly.GetAllMaterials().Select(m => new { MaterialDefinitionId = m.Id, m.Amount }) }));
@@ -158,13 +158,13 @@ internal sealed class LocationPlay : CommonApplication
                     break;
                 }
         }
-        _notPlayed.UnionWith(_scripts.NotPlayed);
     }
 
     private bool Use(LocationTileDefinition tile, GridPosition from)
     {
-        if (tile.Kind.Use(new(_location, tile, from, _player, Here)) is not { } what) return false;
-        _scripts.Happens(what, tile.Id);
+        if (!tile.Kind.Use(new(_location, tile, from, _player, Here))) return false;
+        _stage.QueueManager.TellScripts();
+        _stage.QueueManager.Finish();
         return true;
     }
 

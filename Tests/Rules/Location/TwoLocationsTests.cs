@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Actions;
 using System.Text;
 using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Model.Location;
@@ -72,21 +73,24 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
             .OrderBy(c => _moor.Location.GetPathTileDefinitionIds(_moor.Player, c, false).Count).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } found ? found : throw new InvalidOperationException($"There is no way to {x}, {z}.\n{_story}");
     }
 
-    private void Dig(int x, int z) => Do($"dig {x}, {z}", new($"stone{x}x{z}"), TriggerEventTypeEnum.TileWasDestroyed, id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(x, z), id, _moor.Player, false));
-    private void Chest(string name, int x, int z) => Do($"open {name}", new(name), TriggerEventTypeEnum.ChestWasOpened, id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
+    private void Dig(int x, int z) => Do($"dig {x}, {z}", new($"stone{x}x{z}"), id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(x, z), id, _moor.Player, false));
+    private void Chest(string name, int x, int z) => Do($"open {name}", new(name), id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
 
     private void Lever(string name, int x, int z)
     {
         bool on = _moor.Location.GetTileSessionData(new(name))!.IsEnabled;
-        Do($"pull {name} from {x}, {z}", new(name), on ? TriggerEventTypeEnum.LeverWasDisabled : TriggerEventTypeEnum.LeverWasEnabled, id => on
+        Do($"pull {name} from {x}, {z}", new(name), id => on
             ? _moor.Location.ProcessDisableLeverCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player)
             : _moor.Location.ProcessEnableLeverCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
     }
 
-    private void Do(string what, TileId tile, TriggerEventTypeEnum then, Func<TileId, bool> command)
+    private void Do(string what, TileId tile, Func<TileId, bool> command)
     {
         Assert.True(command(tile), $"{what} was refused.\n{_story}");
-        new ScriptPlayer(_moor.Location).Happens(then, tile);
+        var stage = new NullStage(_moor.Model);
+        stage.QueueManager.InitializeLocation(_moor.Location);
+        stage.QueueManager.TellScripts();
+        stage.QueueManager.Finish();
         Tell(what);
     }
 
