@@ -37,7 +37,7 @@ need_graphics() {
 
 # ---- builds, only when something is newer
 
-sources='( -name *.cs -o -name *.csproj -o -name *.props -o -name *.glsl -o -name *.svg -o -name *.yaml -o -name *.txt )'
+sources='( -name *.cs -o -name *.csproj -o -name *.props -o -name *.glsl -o -name *.svg -o -name *.yaml -o -name *.json -o -name *.txt )'
 
 changed_since() { # STAMP FOLDER…: is a source there newer than the stamp?
   local stamp=$1; shift

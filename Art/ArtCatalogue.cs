@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Sound;
+using Quarrymoor.World.Light;
 
 namespace Quarrymoor.Art;
 
@@ -32,17 +33,23 @@ public static class ArtCatalogue
         host.Get<Assets>().Add(address => address.Split('/', 3) is ["Sprites", _, var named] ? host.Get<Canvases>().Atlas?.Find(named) : null);
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
-        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph }) host.Get<Assets>().Add(graph.Address, () => graph);
+        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph, Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp, Animations.MomentAnimations.QuestCompleted }) host.Get<Assets>().Add(graph.Address, () => graph);
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
+        host.Get<Assets>().Add(address => address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
         host.Get<Assets>().Add(address => SoundEvents.Find(address, host.Get<Assets>().Find<SoundClip>));
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }
 
-    private static Shader? FindShader(string address)
+    private static Shader? FindShader(string address) => ReadShader(address == "lava" ? "water" : address) is not { } text ? null
+        : new Shader(address, address == "lava" ? text.Replace("_GW", "_GWL", StringComparison.Ordinal) : text);
+
+    /// <summary>A line "#include name" stands for the text of that shader.</summary>
+    private static string? ReadShader(string name)
     {
-        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(address);
-        return stream == null ? null : new Shader(address, new StreamReader(stream).ReadToEnd());
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name);
+        if (stream == null) return null;
+        return string.Join('\n', new StreamReader(stream).ReadToEnd().Split('\n').Select(static line => line.StartsWith("#include ", StringComparison.Ordinal) ? ReadShader(line[9..].Trim()) : line));
     }
 }

@@ -2,7 +2,7 @@ using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Pictures;
 using Quarrymoor.Content.Sounds;
 
-// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, pictures, sounds). "names" writes
+// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, pictures, sounds). "names" writes
 // down what saved games will know by name from now on.
 var findings = new Findings();
 bool Wanted(string part) => args.Length == 0 || args.Contains(part);
@@ -16,6 +16,7 @@ if (Wanted("tables") || args.Contains("names"))
     foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }
 
+if (Wanted("light")) File.WriteAllText(Path.Combine(ContentSources.Built, "light.json"), LightBuilder.Build(ContentSources.Light(), findings));
 if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
 if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));
 

@@ -57,7 +57,7 @@ internal sealed unsafe class Programs(Host host)
     /// <summary>What the library said about the shader that is being made.</summary>
     public static readonly List<string> Complaints = [];
 
-    private readonly Dictionary<string, ShaderProgram> _programs = [];
+    private readonly Dictionary<(string Address, string Features), ShaderProgram> _programs = [];
     private readonly List<string> _names = [.. BuiltIn];
     private Vector4[] _values = [];
     private uint _buffer;
@@ -65,16 +65,17 @@ internal sealed unsafe class Programs(Host host)
 
     public ShaderProgram Get(string address)
     {
-        if (_programs.TryGetValue(address, out var known)) return known;
+        string features = host.Get<Globals>().Features;
+        if (_programs.TryGetValue((address, features), out var known)) return known;
         var shader = host.Get<Assets>().Find<Shader>(address);
         if (shader == null) host.Get<Assets>().Miss("Shader", address);
         string text = shader?.Text ?? Fallback;
         int before = _names.Count;
-        var samplers = Regex.Matches(text, @"sampler\w+\s+(_G\w+)").Select(m => m.Groups[1].Value).ToHashSet();
+        var samplers = Regex.Matches(text, @"uniform\s+sampler\w+\s+([^;]+);").SelectMany(static m => m.Groups[1].Value.Split(',', StringSplitOptions.TrimEntries)).ToHashSet();
         foreach (Match name in Regex.Matches(text, @"\b_G\w+"))
             if (!samplers.Contains(name.Value) && !_names.Contains(name.Value)) _names.Add(name.Value);
         if (_names.Count > before) { _programs.Clear(); Upload(); }
-        return _programs[address] = Make(address, text);
+        return _programs[(address, features)] = Make(address, text, features);
     }
 
     /// <summary>Sets a built-in value for the present camera.</summary>
@@ -102,7 +103,7 @@ internal sealed unsafe class Programs(Host host)
         Gl.glBindBufferBase(Gl.UniformBuffer, 0, _buffer);
     }
 
-    private ShaderProgram Make(string address, string text)
+    private ShaderProgram Make(string address, string text, string features)
     {
         string common = "", vertex = "", fragment = "";
         int v = text.IndexOf("#vertex", StringComparison.Ordinal), f = text.IndexOf("#fragment", StringComparison.Ordinal);
@@ -111,7 +112,7 @@ internal sealed unsafe class Programs(Host host)
         int line = common.Count(c => c == '\n') + 1, fragmentLine = text[..Math.Max(0, f)].Count(c => c == '\n') + 1;
         string vertexText = $$"""
             #version 330
-            {{globals}}
+            {{features}}{{globals}}
             uniform mat4 Parts[32];
             uniform mat4 ViewProjection;
             layout(location = 0) in vec3 position;
@@ -130,7 +131,7 @@ internal sealed unsafe class Programs(Host host)
             """;
         string fragmentText = $$"""
             #version 330
-            {{globals}}
+            {{features}}{{globals}}
             out vec4 pixel;
             #line 1
             {{common}}
@@ -149,7 +150,7 @@ internal sealed unsafe class Programs(Host host)
         // each driver has its own form: 0:9(27): error: what, or 0(9) : error C1: what
         var reason = Regex.Match(string.Join('\n', Complaints), @"\b0[:(](\d+)\b.*?\berror[^:]*: *(.+)");
         host.Log.Error($"The shader {address} is broken{(reason.Success ? $" in line {reason.Groups[1].Value}: {reason.Groups[2].Value}" : ".")}");
-        return Make(address, Fallback);
+        return Make(address, Fallback, features);
     }
 
     private static uint Compile(string vertex, string fragment)

@@ -37,10 +37,10 @@ public sealed class Continuations(Host host) : SynchronizationContext
         }
     }
 
-    /// <summary>Waits up to a real millisecond for something to arrive: for frames that no screen slows down.</summary>
-    public void Await()
+    /// <summary>Waits so many real milliseconds at most for something to arrive: for frames that no screen slows down.</summary>
+    public void Await(int most = 1)
     {
-        if (_waiting.IsEmpty) _arrived.Wait(1);
+        if (_waiting.IsEmpty) _arrived.Wait(most);
     }
 }
 

@@ -33,7 +33,7 @@ public static class Catalogue
         ["Nature"] = ["tree", "fern"],
         ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale"],
         ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup"],
-        ["Building"] = ["gatehouse", "lanternarch", "lift", "compass", "column", "pennant", "pipe", "grate"],
+        ["Building"] = ["gatehouse", "lanternarch", "kiln", "lift", "compass", "column", "pennant", "pipe", "grate"],
     };
 
     private static readonly Dictionary<string, Func<Being>> People = new()

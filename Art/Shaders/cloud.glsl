@@ -1,16 +1,19 @@
 // A cloud is lit as one body, however many balls it is made of, and ends in nothing at its foot.
 // coordinate: how high in the cloud from 0 to 1, and how far across it from -1 to 1. Strength: how much of its colour it has.
+#include mist
+
 #vertex
 uniform vec4 Tint, Strength;
+uniform sampler2D _GFXB_RampTexture;
 out vec3 air, cloud;
 out float shows;
 void vertex() {
   vec3 p = world(position), n = turned(normal);
   p.x += .25*sin(_GTime.x*.07 + Parts[0][3][2]);
   place(p);
-  float light = .15 + .9*coordinate.x - .22*coordinate.y + .12*dot(n, _GSun.xyz);
+  float light = .15 + .9*coordinate.x + .22*coordinate.y*_GSkyFwd.x + .12*dot(n, _GSun.xyz);
   shows = clamp(light, 0., 1.) * smoothstep(0., .45, coordinate.x) * Strength.x;
-  air = mix(_GAirFoot.rgb, _GAirTop.rgb, clamp(gl_Position.y/gl_Position.w*.5 + .5, 0., 1.));
+  air = ramp(_GFXB_RampTexture, inWindow(gl_Position));
   cloud = mix(_GCloud.rgb, Tint.rgb, Tint.a);
 }
 

@@ -18,14 +18,18 @@ void fragment() {
   float lo = min(m, min(min(a, b), min(c, d))), hi = max(m, max(max(a, b), max(c, d)));
   if (hi - lo > max(.04, .1*hi)) {
     vec2 e = vec2(c + d - a - b, a + c - b - d);
-    e = clamp(e / (min(abs(e.x), abs(e.y)) + max(.03*(a + b + c + d), .008)), -6., 6.) * texel;
+    e = clamp(e / (min(abs(e.x), abs(e.y)) + max(.03*(a + b + c + d), .008)), -6., 6.) * texel * (1. + 2.*_GFXMeshEdge_Soft_Value.x);
     colour = .5*(texture(Source, uv - .3*e).rgb + texture(Source, uv + .3*e).rgb);
+    float over = m - .25*(a + b + c + d), edge = clamp(abs(over)*4., 0., 1.);      // above 0 on the light side of an edge
+    vec4 own = over > 0. ? _GFXMeshEdgeRedColor : _GFXMeshEdgeGreenColor;
+    colour = mix(mix(colour, own.rgb, own.a*edge), _GFXMeshEdgeBlueColor.rgb, _GFXMeshEdgeBlueColor.a*edge) + over*_GFXMeshEdge_Hard_Value.x;
   }
-  vec3 k = mix(colour, colour*colour*(3. - 2.*colour), Grade.x);
+  vec3 k = mix(colour, colour*colour*(3. - 2.*colour), Grade.x) * _GB_ColorBrightness.x;
   float l = dot(k, vec3(.3, .55, .15));
-  k = mix(vec3(l), k, Grade.y) + Shadows.rgb*(1. - l)*(1. - l);
-  k *= mix(SunTint.rgb, 2. - SunTint.rgb, (uv.x - uv.y + 1.)*.5) * (1. - Grade.z*dot(uv - .5, uv - .5));
-  float g = max(0., 1. - length((uv - vec2(.05, 1.05))*vec2(1., .8)));
+  k = mix(vec3(l), k, Grade.y*(1. + _GB_ColorSaturation.x)) + Shadows.rgb*(1. - l)*(1. - l);
+  vec2 sky = normalize(vec2(_GSkyFwd.x, max(.25, abs(_GSkyFwd.z))));                // the corner from which the sky shines
+  k *= mix(2. - SunTint.rgb, SunTint.rgb, clamp(dot(uv - .5, sky)*.7 + .5, 0., 1.)) * (1. - Grade.z*dot(uv - .5, uv - .5));
+  float g = max(0., 1. - length((uv - vec2(.5 + .45*sign(sky.x)*min(1., abs(sky.x)*1.5), 1.05))*vec2(1., .8)));
   k += vec3(.07, .045, .01)*g*g;
   float grain = fract(52.9829189*fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));      // else the quiet sky has stripes
   pixel = vec4(k + (grain - .5)/255., 1.);

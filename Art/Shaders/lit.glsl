@@ -1,14 +1,18 @@
 // Everything solid. The light is reckoned at each corner; a pixel only mixes, with the sun's shadow between, and adds the pools
 // of light that lie on what stands there.
-#vertex
-uniform vec4 Tint;
-uniform vec4 Glow;
-uniform vec4 Rim;
-out vec3 dim, lit, air, at, shadowAt;
-out float fog, catches;
+#include mist
 
-// away from the sun, grazed by it, facing it: three soft steps
-float ramp(float d) { return .5*smoothstep(0., .1, d) + .5*smoothstep(.34, .50, d); }
+#vertex
+uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
+uniform sampler2D _GMLLightRamp, _GFXB_RampTexture, _GWFHTexture, _GWFDTexture;
+out vec3 shaded, lit, air, at, shadowAt;
+out float left, catches;
+#ifdef FOG_OF_WAR
+out vec3 sky;
+#endif
+
+// from turned away from the sun over grazed to facing it, in soft steps
+vec3 steps(float facing) { return textureLod(_GMLLightRamp, vec2(max(0., facing)*.9375 + .03125, 1.), 0.).rgb; }
 
 vec3 lamp(vec4 at, vec4 colour, vec3 p, vec3 n) {
   if (at.w <= 0.) return vec3(0.);
@@ -17,58 +21,105 @@ vec3 lamp(vec4 at, vec4 colour, vec3 p, vec3 n) {
   return colour.rgb * f*f * (.25 + .75*max(0., .8*dot(n, way/max(l, .001)) + .2));
 }
 
+// one wind for all: roots bend, branches wave, leaves shake
+vec3 wind(vec3 p, float sway) {
+  vec2 way = normalize(_GWW_Direction.xz + vec2(.0001, 0.)), aside = vec2(-way.y, way.x);
+  float t = _GTime.x*_GWW_TimeScale.x, along = dot(p.xz, way)*25./_GWW_WorldScale.x, gust = .5 + .5*sin(along*.6 - t*_GWW_ShiftSpeed.x + _GWW_RBL_TimeOffset.x);
+  vec2 turned = way + aside*_GWW_DirectionRandom.x*.35*sin(p.x*1.7 + p.z*2.3);
+  vec3 root = vec3(turned.x, -.25, turned.y)*_GWW_Root_BendRadius.xyz*_GWW_WindPower.x*gust;
+  vec3 branch = vec3(turned.x, 0., turned.y)*_GWW_Branch_WaveScale.x*.18*sin(t*1.7 + p.x*1.3 + p.z + p.y*_GWW_Branch_HeightTimeOffset.x + _GWW_RBL_TimeOffset.y);
+  vec3 leaf = _GWW_Leaf_WaveScale.xyz*sin(t*_GWW_Leaf_TimeScale.x + vec3(p.z*1.7, p.x*2.1, p.x*1.3) + _GWW_RBL_TimeOffset.z);
+  return sway*_GWW_Influence.x*(root + branch + leaf);
+}
+
+// lies over what has been there: returns what is left of that
+float cover(vec3 colour, float amount, float rest) {
+  air += colour*colour*amount*rest;
+  return rest*(1. - amount);
+}
+
 void vertex() {
   vec3 p = world(position), n = turned(normal);
   float t = _GTime.x, glow = coordinate.x + Glow.x, ao = color.a;
-  p.xz += coordinate.y * .25 * vec2(sin(t*1.7 + p.x*1.3 + p.z), cos(t*1.3 + p.z*1.7));
+  if (coordinate.y > 0.) p += wind(p, coordinate.y);
   vec3 c = color.rgb * mix(vec3(1.), Tint.rgb, Tint.a);
   c *= c;
 
   vec2 q = p.xz - _GSun.xz*p.y/_GSun.y + vec2(t*.12, 0.);
   float cloud = smoothstep(.1, .9, sin(q.x*.42 + 1.4*sin(q.y*.31)) * sin(q.y*.47 + q.x*.13 + 5.5));
-  lit = c * _GSunColor.rgb * ramp(dot(n, _GSun.xyz)) * mix(.7, 1., ao) * (1. - _GCloudShadows.x*cloud);
+  vec3 sun = c * _GMLColor.rgb * steps(dot(n, _GSun.xyz)) * mix(.7, 1., ao) * (1. - _GCloudShadows.x*cloud);
 
-  vec3 around = mix(_GGround.rgb, _GSky.rgb, n.y*.5 + .5) * ao;
+  vec3 around = mix(_GMLColorA.rgb, _GMLAmbientColor.rgb, n.y*.5 + .5) * ao;
   around += lamp(_GLamp0, _GLampColor0, p, n) + lamp(_GLamp1, _GLampColor1, p, n) + lamp(_GLamp2, _GLampColor2, p, n) + lamp(_GLamp3, _GLampColor3, p, n);
-  dim = c * around + c * glow * 1.6;
+  vec3 dim = c * around + c * glow * 1.6;
   if (Rim.x > 0.) {                                     // light along the left outline
     float edge = 1. - dot(n, normalize(_GCamera.xyz - p));
     vec3 rim = vec3(1., .8, .5) * Rim.x * smoothstep(.62, .95, edge) * smoothstep(.1, .7, .5*n.z - n.x);
     dim += rim*rim;
   }
+  shaded = dim * mix(_GShadowColor, _GShadowColor_Npc, Npc.x).rgb;
+  lit = (dim + sun)*_GShadowSunColor.rgb - shaded;
 
   place(p);
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
-  fog = .6*smoothstep(1.2, 6., -p.y);
-  air = mix(_GAirFoot.rgb, _GAirTop.rgb, clamp(gl_Position.y/gl_Position.w*.5 + .5, 0., 1.));
-  air *= air;
-  vec4 s = vec4(p + n*.05, 1.);
+
+  // deep rock fades into the air at its own height in the window; then what fog there is
+  vec3 behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
+  air = vec3(0.);
+  left = cover(behind, clamp(smoothstep(_GFXAB_FadeRange.y, _GFXAB_FadeRange.x, p.y)*_GFXAB_FadeAddMul.y + _GFXAB_FadeAddMul.x, 0., 1.), 1.);
+  if (_GWFHMultiply.x + _GWFHAdditive.x > 0.) {
+    float low = clamp((_GWFHMaxValue.x - p.y)/max(.01, _GWFHMaxValue.x - _GWFHMinValue.x), 0., 1.);
+    left = cover(ramp(_GWFHTexture, low + _GWFHUOffset.x), clamp(low*_GWFHMultiply.x + _GWFHAdditive.x, 0., 1.), left);
+  }
+  if (_GWFDMultiply.x + _GWFDAdditive.x > 0.) {
+    float far = length(((p.xz + _GUVOffset.xy)*_GUV.xy - .5)/_GUV.xy);
+    far = clamp((far - _GWFDMinValue.x)/max(.01, _GWFDMaxValue.x - _GWFDMinValue.x), 0., 1.);
+    left = cover(ramp(_GWFDTexture, far + _GWFDUOffset.x), clamp(far*_GWFDMultiply.x + _GWFDAdditive.x, 0., 1.), left);
+  }
+#ifdef FOG_OF_WAR
+  sky = behind;
+#endif
+  vec4 s = vec4(p + n*.05 + vec3(0., _ShadowPushUp.x, 0.), 1.);
   shadowAt = vec3(dot(_GSunMatrix0, s), dot(_GSunMatrix1, s), dot(_GSunMatrix2, s))*.5 + .5;
+  shadowAt.z -= _GSMBiasR.x;
 }
 
 #fragment
 uniform sampler2DShadow _GShadowMap;
 uniform sampler2D _GTLTex;
-in vec3 dim, lit, air, at, shadowAt;
-in float fog, catches;
+in vec3 shaded, lit, air, at, shadowAt;
+in float left, catches;
 
+#ifdef STATIC_LIGHTS
 // the lights that stand still, seen from above in layers of height: two rows of two
 vec3 layer(vec2 place, float which) { return texture(_GTLTex, (place + vec2(mod(which, 2.), floor(which*.5)))*.5).rgb; }
 vec3 pools() {
-  vec3 v = (at + _GUVWOffset.xyz)*_GUVW.xyz;
-  float high = clamp(v.y*4. - .5, 0., 3.), low = min(floor(high), 2.);
-  vec2 place = clamp(v.xz, .01, .99);
-  return mix(layer(place, low), layer(place, low + 1.), high - low);
+  float high = clamp((at.y + _GUVWOffset.y)*_GUVW.y*4. - .5, 0., 3.), low = min(floor(high), 2.);
+  return mix(layer(inPlace(at), low), layer(inPlace(at), low + 1.), high - low)*_GFLStaticMultiply.x;
 }
+#else
+vec3 pools() { return vec3(0.); }
+#endif
+
+#ifdef FOG_OF_WAR
+in vec3 sky;
+#endif
 
 void fragment() {
   float t = 1.3/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
   float s = (texture(_GShadowMap, seen + vec3(t, .5*t, 0.)) + texture(_GShadowMap, seen + vec3(-t, .5*t, 0.)) + texture(_GShadowMap, seen + vec3(0., -t, 0.))) / 3.;
   vec2 rim = abs(shadowAt.xy - .5);
-  s = max(s, smoothstep(.47, .5, max(rim.x, rim.y)));      // beyond the map the sun shines
-  vec3 around = at - _GFLPos_0.xyz;                        // and a little light around the hero
+  s = max(max(s, smoothstep(.47, .5, max(rim.x, rim.y))), 1. - _GDynShadow.x);      // beyond the map the sun shines
+  vec3 around = at - _GFLPos_0.xyz;                                                 // and a little light around the hero
   float near = max(0., 1. - dot(around, around)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
-  pixel = vec4(sqrt(mix(dim + lit*s, air, fog)) + (pools()*_GFLStaticMultiply.x + _GFLColor_0.rgb*_GFLMultiply_0.x*near*near)*catches, 1.);
+  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*left + air);
+#ifdef FOG_OF_WAR
+  vec3 still = pools();
+  colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches, at, sky) + still*catches*_GFXAB_IgnoreFOW.x;
+#else
+  colour += (light + pools())*catches;
+#endif
+  pixel = vec4(colour, 1.);
 }

@@ -1,6 +1,9 @@
-// Half seen through, with a moving net of light, and foam at the banks (coordinate.x is 1 there).
+// Half seen through, with a moving net of light, and foam at the banks (coordinate.x is 1 there). Lava is drawn by the same text.
+#include mist
+
 #vertex
-out vec3 at, shadowAt;
+uniform sampler2D _GFXB_RampTexture;
+out vec3 at, shadowAt, sky;
 out float shore;
 void vertex() {
   at = world(position);
@@ -8,17 +11,39 @@ void vertex() {
   vec4 s = vec4(at, 1.);
   shadowAt = vec3(dot(_GSunMatrix0, s), dot(_GSunMatrix1, s), dot(_GSunMatrix2, s))*.5 + .5;
   place(at);
+  sky = ramp(_GFXB_RampTexture, inWindow(gl_Position));
 }
 
 #fragment
 uniform sampler2DShadow _GShadowMap;
-in vec3 at, shadowAt;
+uniform sampler2D _GWTexture, _GWRTexture, _GWDepthTexture;
+in vec3 at, shadowAt, sky;
 in float shore;
+
+// one layer of what floats: xy its size, z how fine, w how much of it is seen; its way, speed, and how it is shaken
+float layer(vec4 size, vec4 way, float t) {
+  vec2 p = at.xz*size.xy*size.z*4.5 + way.xy*way.z*t*.5;
+  p += way.w*.6*sin(at.zx*_GWF_Dissort_UV.xy*_GWF_Dissort_UV.z + t*_GWF_Dissort_UV.w*8.);
+  return size.w*sin(p.x)*sin(p.y);
+}
+
 void fragment() {
-  float x = at.x, z = at.z, t = _GTime.x;
-  float a = sin(x*3.3 + 1.3*sin(z*2.1 + t*.7) + t*.5), b = sin(z*3.9 + 1.2*sin(x*2.7 - t*.6) - t*.4);
-  float sun = texture(_GShadowMap, clamp(shadowAt + vec3(a, b, 0.)*.004, 0., 1.));
-  float net = 1. - smoothstep(.05, .2, abs(a + b)*.5), foam = smoothstep(.80, .86, shore + .05*sin(x*9. + t)*sin(z*8. - t));
-  vec3 deep = vec3(.09, .341, .353), light = vec3(.498, .839, .714), c = mix(deep, light, .75*shore);
-  pixel = vec4(sqrt(c*c + light*light*(net*(.1 + .5*sun) + .28*sun + .5*foam)), mix(.86, .7, shore));
+  float t = _GTime.x*_GWTimeScale.x*2.;
+  vec2 p = (at.xz + _GWWorldOffsetDir.xy*t*.03)*_GWWorldTiling.xy*5./_GWWorldScale.x;
+  float a = sin(p.x*3.3*_GWTilingA.x + 1.3*sin(p.y*2.1*_GWTilingA.y + t*.7*_GWOffsetDirA.y) + t*.5*_GWOffsetDirA.x);
+  float b = sin(p.y*3.9*_GWTilingB.y + 1.2*sin(p.x*2.7*_GWTilingB.x - t*.6*_GWOffsetDirB.x) - t*.4*_GWOffsetDirB.y);
+  float sun = max(texture(_GShadowMap, clamp(shadowAt + vec3(a, b, 0.)*.004, 0., 1.)), 1. - _GDynShadow.x);
+  float bank = clamp(shore + _GWUVBorderOffset.x, 0., 1.), net = 1. - smoothstep(.05, .2, abs(a + b)*.5);
+  float floats = .05*(layer(_GWF_Size_UV_R, _GWF_Direction_UV_R, t) + layer(_GWF_Size_UV_G, _GWF_Direction_UV_G, t) + layer(_GWF_Size_UV_B, _GWF_Direction_UV_B, t));
+  float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
+  vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
+  c *= mix(vec3(1.), ramp(_GWDepthTexture, bank), clamp(_GWDepthMultiply.x*(1. - bank), 0., 1.));
+  vec3 colour = sqrt(c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam);
+  float thick = mix(.86, .7, bank) - 2.*_GW_GroundPush.x;
+#ifdef FOG_OF_WAR
+  float clear = texture(_GFogOfWarTex, inPlace(at)).g;
+  colour = covered(colour, at, sky);
+  thick = mix(1., thick, clear);
+#endif
+  pixel = vec4(colour, clamp(thick, .15, 1.));
 }

@@ -31,7 +31,8 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
             case ThornRequestSender.RequestFailed: Log.Error($"Request timeouted! requestId={requestId} statusCode={error.StatusCode}", "ServerTimeout"); break;
             case ThornRequestSender.UnreadableAnswer: Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError"); break;
         }
-        if (MessageOf(error.Code) is { } key) ShowInfo(key, error.Code == TooOld);
+        if (error.Code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost) ShowNews(error.Code == BackendErrorCode.SavesLost ? "ERROR_SAVES_LOST" : "ERROR_SAVES_RESTORED");
+        else if (MessageOf(error.Code) is { } key) ShowInfo(key, error.Code == TooOld);
         else ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
     }
 
@@ -44,8 +45,6 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
         12 => "GUI032",
         BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
         BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
-        BackendErrorCode.SavesRestored => "ERROR_SAVES_RESTORED",
-        BackendErrorCode.SavesLost => "ERROR_SAVES_LOST",
         ThornRequestSender.RequestFailed => "GUI029",
         ThornRequestSender.UnreadableAnswer => "GUI030",
         _ => null,
@@ -53,6 +52,10 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
 
     private void ShowInfo(string key, bool inStore) => context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key),
         LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? () => ShowStore(key) : context.Application.Restart, showRestartGameText: true);
+
+    /// <summary>What is wrong has been put right already, and the player only has to know.</summary>
+    private void ShowNews(string key) =>
+        context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key), LocalizationProvider.Translate("SPEECH_NEXT"), context.Application.Restart, showRestartGameText: false);
 
     /// <summary>Whoever comes back from the store still reads why the game does not go on.</summary>
     private void ShowStore(string key)

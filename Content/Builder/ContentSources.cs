@@ -14,7 +14,9 @@ public static class ContentSources
     public static string NamesFile => Path.Combine(Root, "Content", "locations", "names.txt");
     public static SavedNames Names() => new(File.Exists(NamesFile) ? File.ReadAllText(NamesFile) : "");
 
-    private static Dictionary<string, string> Texts(string folder) => Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), "*.yaml").Order(StringComparer.Ordinal)
+    public static Dictionary<string, string> Light() => Texts("light", "*.json");
+
+    private static Dictionary<string, string> Texts(string folder, string pattern = "*.yaml") => Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), pattern).Order(StringComparer.Ordinal)
         .ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);
 
     public static ContentAddresses Addresses(Findings findings) => new()

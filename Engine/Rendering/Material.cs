@@ -53,6 +53,7 @@ public sealed class Globals : IHostPart
 {
     private readonly Dictionary<string, Vector4> _values = [];
     private readonly Dictionary<string, Texture> _textures = [];
+    private readonly SortedSet<string> _features = new(StringComparer.Ordinal);
 
     public IReadOnlyDictionary<string, Vector4> Values => _values;
     public IReadOnlyDictionary<string, Texture> Textures => _textures;
@@ -73,6 +74,16 @@ public sealed class Globals : IHostPart
     public void Set(string name, float value) => this[name] = new(value, 0, 0, 0);
     public void Set(string name, Vector3 value, float w = 0) => this[name] = new(value, w);
     public void Set(string name, Texture texture) { _textures[name] = texture; Version++; }
+
+    /// <summary>What shaders are built with at the moment, as lines of their text: they pay only for what a place has.</summary>
+    public string Features { get; private set; } = "";
+
+    /// <summary>A shader asks for a feature with <c>#ifdef</c>.</summary>
+    public void Switch(string feature, bool on)
+    {
+        if (on ? !_features.Add(feature) : !_features.Remove(feature)) return;
+        Features = string.Concat(_features.Select(static f => $"#define {f}\n"));
+    }
 
     public void Attach(Host host) { }
 }

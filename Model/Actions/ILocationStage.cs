@@ -23,6 +23,7 @@ public interface ILocationStage
     ILocationMarkers Markers => NullStage.Nothing;
     ILocationControls Controls => NullStage.Nothing;
     ILocationCamera Camera => NullStage.Nothing;
+    ILocationVision Vision => NullStage.Nothing;
 
     void PlayOneShot(string sound, ISceneTransform at) { }
     /// <summary>How many times faster than usual everybody walks; testers are in a hurry.</summary>
@@ -77,6 +78,13 @@ public interface ILocationControls
     void HideUIForDrag() { }
     /// <summary>Nobody drags anything any more: the interface comes back.</summary>
     void ShowUIAfterDrag() { }
+}
+
+/// <summary>What lies in the mist until it is found.</summary>
+public interface ILocationVision
+{
+    /// <param name="vision">the tile that says what it covers</param>
+    void SetVision(TileId vision, bool isEnabled) { }
 }
 
 public interface ILocationCamera

@@ -40,5 +40,5 @@ public class NullStage : ILocationStage, ILocationPopups
         QueueManager.Finish();
     }
 
-    internal sealed class Silence : ILocationPopups, ILocationMarkers, ILocationControls, ILocationCamera;
+    internal sealed class Silence : ILocationPopups, ILocationMarkers, ILocationControls, ILocationCamera, ILocationVision;
 }

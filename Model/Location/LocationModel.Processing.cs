@@ -41,6 +41,7 @@ public partial interface IReadOnlyLocationModel
     bool ProcessLockSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
     bool ProcessEntranceActivateCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
     bool ProcessEntranceDeactivateCommand(GameModelContext.CommandProcessorType processor, TileId tileId);
+    bool ProcessVisionCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isEnabled);
 
     // actors and actions
     bool ProcessActorActivateCommand(GameModelContext.CommandProcessorType processor, ActorId actorId);
@@ -83,6 +84,7 @@ public sealed partial class LocationModel
     public bool ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new PremiumChestClaimLootCommandInput(LocationDefinitionId, tileId));
     public bool ProcessClaimPremiumChestLootWithVideoAdCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new PremiumChestClaimLootWithVideoAdCommandInput(LocationDefinitionId, tileId));
     public bool ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new DoorSwitchInput(LocationDefinitionId, tileId));
+    public bool ProcessVisionCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isEnabled) => Process(processor, new VisionSetInput(LocationDefinitionId, tileId, isEnabled));
     public bool ProcessLeverSwitchCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new LeverSwitchInput(LocationDefinitionId, tileId));
     public bool ProcessLockCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new LockInput(LocationDefinitionId, tileId));
     public bool ProcessUnlockCommand(GameModelContext.CommandProcessorType processor, TileId tileId) => Process(processor, new UnlockInput(LocationDefinitionId, tileId));

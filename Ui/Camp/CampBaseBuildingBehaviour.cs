@@ -16,8 +16,9 @@ public abstract class CampBaseBuildingBehaviour(string icon) : ThornEngineBehavi
 
     protected override void OnStart()
     {
-        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(Object.Get<ICampHouse>()!.Top, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
-        _marker.Init(icon, () => Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this));
+        var house = Object.Get<ICampHouse>()!;
+        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(house.Top, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
+        _marker.Init(house.Kind, icon, () => Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this));
     }
 
     protected override void OnDestroy() { if (_marker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_marker); }

@@ -18,5 +18,8 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     private Image _picture = null!;
     private Action? _click;
 
-    public void Init(string icon, Action click) => (_picture.Picture, _click) = (Host.Get<Assets>().Find<Picture>(icon), click);
+    /// <summary>The house that it belongs to: "well", "woodpile" …</summary>
+    public string Kind { get; private set; } = "";
+
+    public void Init(string kind, string icon, Action click) => (Kind, _picture.Picture, _click) = (kind, Host.Get<Assets>().Find<Picture>(icon), click);
 }

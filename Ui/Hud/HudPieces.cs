@@ -14,18 +14,34 @@ public static class HudPieces
     private static readonly (MaterialIdEnum Material, Resource Look)[] Counters =
         [(MaterialIdEnum.XP, Resource.Survey), (MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones)];
 
-    /// <summary>What the player has, in a column in the upper left corner; in a tall window in a row below the name.</summary>
-    public static Stack Hud(this UiBuilder ui)
+    /// <summary>What the player has, and below it what they are asked to do: in the upper left corner, in a tall window below the name.</summary>
+    /// <param name="below">what follows the counters</param>
+    public static Stack Hud(this UiBuilder ui, Action<UiBuilder>? below = null)
     {
-        var column = ui.Column(Place.At(16, 16, 260, 320), 12, c =>
+        Counter level = null!;
+        var hud = ui.Column(Place.At(16, 16, 360, 688), 16, c =>
+        {
+            level = c.CounterColumn();
+            below?.Invoke(c);
+        }).Tall(Place.At(16, 92, 688, 400));
+        ui.LevelInfo(level);
+        return hud;
+    }
+
+    private static Counter CounterColumn(this UiBuilder ui)
+    {
+        Counter level = null!;
+        var column = ui.Column(Place.At(0, 0, 0, 0), 12, c =>
         {
             foreach (var (material, look) in Counters)
             {
                 var counter = c.PlayerCounter(material, look);
+                if (material == MaterialIdEnum.XP) level = counter.Frame;
                 if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM) counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
             }
-        });
-        return column.Tall(Place.At(16, 92, 688, 56), tall => column.Turn(!tall, tall ? 8 : 12));
+        }, s => (s.FitsWidth, s.FitsHeight) = (true, true));
+        column.Tall(Place.At(0, 0, 0, 0), tall => column.Turn(!tall, tall ? 8 : 12));
+        return level;
     }
 
     /// <summary>A counter that follows one of the player's materials. What is found of it flies there; a tap on what the wagon sells leads to it.</summary>
@@ -81,6 +97,6 @@ public static class HudPieces
         ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 80, 80), t => t.TargetType = LootFloatTargetType.ALL);
         for (int i = 0; i < Counters.Length; i++)
             ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
-        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 96, 0, 56), isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
+        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 192, 0, 56), isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -12,10 +13,16 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
 {
     private const float Width = 120, Height = 128;
 
-    public void Init(IEnumerable<ItemVO> items)
+    /// <param name="isCertain">a tick says that nothing more needs to be done for them</param>
+    public void Init(IEnumerable<ItemVO> items, bool isCertain = false)
     {
         foreach (var old in Object.Children.ToArray()) old.Destroy();
-        foreach (var item in items) if (item.Amount > 0) Object.With(row => row.RewardCard(Place.At(0, 0, Width, Height)).Init(item, showAmount: true));
+        foreach (var item in items) if (item.Amount > 0) Object.With(row =>
+        {
+            var card = row.RewardCard(Place.At(0, 0, Width, Height));
+            card.Init(item, showAmount: true);
+            if (isCertain) card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
+        });
     }
 
     /// <summary>A show was watched to its end.</summary>

@@ -4,17 +4,23 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Map;
 
 namespace Quarrymoor.Ui.Map;
 
-/// <summary>A plate with its name before each island that the player knows; a tap on it goes there. What nobody has found yet stays in the fog.</summary>
+/// <summary>A plate with its name before each island that the player knows; a tap on it, or on the island, goes there. What nobody has found yet stays in the fog.</summary>
 public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
 {
-    private readonly List<(IMapIsland Island, Button Sign)> _signs = [];
+    private const string Camp = "camp";
+    /// <summary>With the number of the island: the name of its sign for lessons.</summary>
+    public const string Reference = "map-island-";
+
+    private readonly List<(IMapIsland Island, Button Sign, Action Go)> _signs = [];
     private readonly Taps _taps = new();
     private int _islands;
     private Tween? _shaken;
@@ -27,10 +33,10 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         var standing = Host.Get<MapIslands>().All;
         if (standing.Count != _islands) Hang(standing);
         if (Host.Get<Cameras>().Main is not { } camera) return;
-        foreach (var (island, sign) in _signs) sign.Transform.Position = camera.ToScreen(island.Sign) with { Z = 0 };
+        foreach (var (island, sign, _) in _signs) sign.Transform.Position = camera.ToScreen(island.Sign) with { Z = 0 };
     }
 
-    /// <summary>An island trembles when it is tapped, also one of which only a roof looks out of the fog.</summary>
+    /// <summary>An island trembles when it is tapped, also one that is not found yet; a known one is on the way then.</summary>
     protected override void Update()
     {
         if (_taps.Next(Host) is not { } at || _shaken is { Ended: false } || Host.Get<Cameras>().Main is not { } camera) return;
@@ -38,12 +44,14 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         if (Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<IMapIsland>() is not Component island) return;
         _shaken = island.Transform.Shake(.07f, .5f);
         Context.SoundManager.PlayOneShotUI("sounds-ui/universal_click.asset");
+        if (_signs.Find(s => s.Island == island) is { Go: { } go }) go();
+        else if (((IMapIsland)island).Asset == Camp && Context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button)) Context.LoadCamp();
     }
 
     private void Hang(List<IMapIsland> standing)
     {
         _islands = standing.Count;
-        foreach (var (_, sign) in _signs) sign.Object.Destroy();
+        foreach (var (_, sign, _) in _signs) sign.Object.Destroy();
         _signs.Clear();
         var definitions = Context.GameModelContext.Definitions;
         var present = Context.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last ? Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(last) : null;
@@ -60,6 +68,7 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         var model = Context.GameModelContext;
         if (model.Definitions.GetMapIslandLocationDefinitions(definition.Id) is not [var first, ..]) return;
         var location = model.MapModelReadOnly.GetLastVisitedLocationId(definition.Id) ?? first.LocationId;
-        Object.With(ui => _signs.Add((island, ui.Brass(definition.LocationNameLocaKey, Place.Center(216, 60), () => Context.VisitLocation(location)))));
+        void Go() => Context.VisitLocation(location);
+        Object.With(ui => _signs.Add((island, ui.Brass(definition.LocationNameLocaKey, Place.Center(216, 60), Go).Named($"{Reference}{definition.Id.Id}"), Go)));
     }
 }

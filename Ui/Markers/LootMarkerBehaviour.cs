@@ -2,7 +2,6 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
-using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
@@ -12,38 +11,33 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Markers;
 
-/// <summary>Something that was found: it hops out of where it was, flies to the counter that gets it, and says that it has arrived.</summary>
+/// <summary>
+/// Something that was found: it rises over the place where it was, beside what else was found there, is held up for a moment, flies to the
+/// counter that gets it, and says that it has arrived.
+/// </summary>
 public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
 {
-    /// <summary>The throw is reckoned in larger units than it is seen in, so that two finds part but none leaves the screen.</summary>
-    private const float Reach = 500, SeenReach = .24f;
+    private const float Apart = 92, High = 158, Between = .12f, RiseTime = .35f, Shown = 1.15f;
 
     public static readonly Template<LootMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Loot", root =>
     {
         var marker = root.Add<LootMarkerBehaviour>();
-        var room = new UiBuilder(root).Box("Throw", Place.Center(0, 0), t => marker.Container = t.Box("Container", Place.Center(0, 0), c =>
-            c.Box("Seen", Place.Center(0, 0), s =>
-            {
-                marker.LootImage = s.Part<Image>("Loot", Place.Center(64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
-                s.Piece("card", Place.Center(36, 32, 26, -26), card => marker.Text = card.Label("", Styles.Number with { Size = 26 }, Place.Fill(4, 0, 4, 1), Align.Center)).Catches = false;
-            }).LocalScale = new(1 / SeenReach)));
-        room.LocalScale = new(SeenReach);
+        marker.Container = new UiBuilder(root).Box("Container", Place.Center(0, 0), c =>
+        {
+            marker.LootImage = c.Part<Image>("Loot", Place.Center(64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
+            c.Piece("card", Place.Center(36, 32, 26, -26), card => marker.Text = card.Label("", Styles.Number with { Size = 26 }, Place.Fill(4, 0, 4, 1), Align.Center)).Catches = false;
+        });
         return marker;
     });
 
     private ItemVO _item;
     private bool _isExpected;
-    private float _timePassedAnimationBounce, _animationBounceX;
+    private int _number;
+    private float _time;
 
     public Transform? Container { get; set; }
     public Image? LootImage { get; set; }
     private Label Text { get; set; } = null!;
-
-    /// <summary>Up, down, and once more a little.</summary>
-    public Curve AnimationBounceCurve { get; set; } = new() { Keys = [new(0, 0, 0, 6), new(.34f, 1), new(.68f, 0, -6, 2.6f), new(.84f, .2f), new(1, 0, -2.6f)] };
-    public Curve AnimationBounceRotationCurve { get; set; } = new() { Keys = [new(0, 0, 0, 1.8f), new(.68f, 1, 1.2f), new(1, 1)] };
-    public float AnimationBounceHeight { get; set; } = 90 / SeenReach;
-    public float AnimationBounceDuration { get; set; } = .6f;
 
     /// <param name="isExpected">its counter waits for it</param>
     public void Init(ItemVO item, bool isExpected = false)
@@ -57,14 +51,12 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         if (LootImage.Alive()) Context.AssetManager.SetItemVoSpriteUI(LootImage, item);
         Text.Text = Styles.Thousands(item.Amount);
         ((RectTransform)Text.Transform.Parent!).Width = 20 + TextLayout.Measure(Text.Text, Text.Style).X;
+        var place = GetOwnerPosition();
+        _number = Context.MarkerManager.GetMarkers<LootMarkerBehaviour>().Count(m => m != this && m.Enabled && m._time < Shown / 2 && Vector3.DistanceSquared(m.GetOwnerPosition(), place) < 1);
+        Rise();
     }
 
-    protected override void OnCreate()
-    {
-        _animationBounceX = (Host.Random.NextSingle() * 2 - 1) * Reach;
-        Context.SoundManager.PlayOneShotUI("sounds-ui/find_bounce.asset");
-    }
-
+    protected override void OnCreate() => Context.SoundManager.PlayOneShotUI("sounds-ui/find_bounce.asset");
     protected override void OnDestroy() => Land();
 
     private void Land()
@@ -73,9 +65,7 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         _isExpected = false;
     }
 
-    protected override void Update() => AnimateBounce();
-
-    private void AnimateBounce()
+    protected override void Update()
     {
         if (Container?.Object.Alive() != true || !LootImage.Alive())
         {
@@ -84,16 +74,22 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
             Log.Error("LootMarker null object reference! Something is wrong");
             return;
         }
-        float t = AnimationBounceDuration > 0 ? _timePassedAnimationBounce / AnimationBounceDuration : 1;
-        if (t >= 1)
+        _time += Host.Clock.Delta;
+        if (_time < Shown + Between * _number)
         {
-            AnimateFlyToInv(Context.LootFloatManager.GetLootTargetPosition(_item));
-            Enabled = false;
+            Rise();
             return;
         }
-        Container.LocalPosition = new(t * _animationBounceX, AnimationBounceCurve.At(t) * AnimationBounceHeight, 0);
-        LootImage.Transform.LocalRotation = Space.Turn(0, 0, AnimationBounceRotationCurve.At(t) * -360);
-        _timePassedAnimationBounce += Host.Clock.Delta;
+        Enabled = false;
+        AnimateFlyToInv(Context.LootFloatManager.GetLootTargetPosition(_item));
+    }
+
+    /// <summary>The first stands over the place, the others take turns on its right and left.</summary>
+    private void Rise()
+    {
+        float t = Math.Clamp((_time - Between * _number) / RiseTime, 0, 1), side = (_number + 1) / 2 * (_number % 2 == 0 ? -1 : 1);
+        Container!.LocalPosition = new Vector3(side * Apart, High, 0) * Ease.OutBack(t);
+        Container.LocalScale = new(MathF.Max(.01f, Ease.OutQuad(t)));
     }
 
     private void AnimateFlyToInv(Vector3 targetPos)

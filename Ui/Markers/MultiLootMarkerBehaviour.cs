@@ -23,14 +23,17 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
 
     private readonly List<(Image Image, Vector3 Place)> _lootImages = [];
     private ItemVO _item;
+    private bool _isExpected;
     private float _timePassedAnimationBounce;
 
     private SceneObject ContentHolder { get; set; } = null!;
     public float AnimationRange { get; set; } = 180;
     public float AnimationDuration { get; set; } = .35f;
 
-    public void Init(ItemVO item)
+    /// <param name="isExpected">its counter waits for it</param>
+    public void Init(ItemVO item, bool isExpected = false)
     {
+        _isExpected = isExpected;
         if (item.Amount == 0)
         {
             DestroyMarker();
@@ -44,6 +47,14 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
             _lootImages.Add((image, new Vector3(Offset(), Offset(), 0)));
         }
         Burst();
+    }
+
+    protected override void OnDestroy() => Land();
+
+    private void Land()
+    {
+        if (_isExpected) Context?.LootFloatManager.Land(_item);
+        _isExpected = false;
     }
 
     private float Offset() => (Host.Random.NextSingle() - .5f) * AnimationRange;
@@ -77,6 +88,7 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
     private void Arrive()
     {
         DestroyMarker();
+        Land();
         Context.SoundManager.PlayOneShotUI("sounds-ui/find_arrive.asset");
         foreach (var _ in _lootImages) TriggerEvent(new ResourceBehaviour.ResourceArrivedToUIElement(_item));
     }

@@ -1,11 +1,6 @@
 namespace Quarrymoor.Ui.Popups;
 
 // What the game will open one day. Popups open one another by type, so all types are there from the start.
-public sealed class LevelUpPopupBehaviour() : ComingPopupBehaviour("POPUP_LEVEL_UP", "icons/survey");
-public sealed class QuestCompletedPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST_COMPLETED", "icons/check");
-public sealed class QuestPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST", "icons/quest");
-public sealed class MessagePopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE", "icons/talk");
-public sealed class NotEnoughResourcesPopupBehaviour() : ComingPopupBehaviour("POPUP_NOT_ENOUGH_RESOURCES", "icons/tallies");
 public sealed class MapInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_MAP_INFO", "icons/map");
 public sealed class LocationPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION", "icons/map");
 public sealed class LocationCompletionPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION_COMPLETION", "icons/check");

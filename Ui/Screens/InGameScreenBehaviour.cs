@@ -5,7 +5,9 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
@@ -42,14 +44,17 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign(88);
-        ui.Hud();
+        QuestStepHolderBehaviour panel = null!;
+        ui.Hud(below => panel = below.QuestPanel());
+        var banner = ui.Banner();
+        ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
         ui.Brass("", Place.TopRight(12, 14, 64, 64), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
         ui.Ways(ways =>
         {
             ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
             ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button);
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
-            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button);
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
             ways.Way("GUI308", "icons/bag", () => Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
         });
     }

@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -16,7 +17,7 @@ public sealed class CampScreenBehaviour : UIScreenBehaviour
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI307");
         p.Ways(ways =>
         {
-            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button);
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
         });
     }).Object));

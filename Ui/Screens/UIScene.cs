@@ -4,9 +4,11 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -38,9 +40,15 @@ public static class UIScene
             ui.Box("Fade", Place.Fill()).Object.Add<CinematicsFadeBehaviour>();
         });
         root.AddCanvas("Popups", Popups, ui => ui.Object.Add<PopupParentBehaviour>());
-        root.AddCanvas("Notices", Notices, ui => ui.Box("Connection", Place.Fill()).Object.Add<ConnectionLostWarningBehaviour>());
+        root.AddCanvas("Notices", Notices, ui =>
+        {
+            ui.Box("Connection", Place.Fill()).Object.Add<ConnectionLostWarningBehaviour>();
+            ui.Box("Floating text", Place.Fill()).Object.Add<FloatingNotificationTextBehaviour>();
+        });
         root.Add<PopupQueueBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        root.Add<GameNotificationsManagerBehaviour>();
+        _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;
         LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);
     }
 

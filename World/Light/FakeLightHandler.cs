@@ -31,6 +31,8 @@ public sealed class FakeLights : IHostPart
     private readonly List<FakeLightHandler> _all = [];
 
     public IReadOnlyList<FakeLightHandler> All => _all;
+    /// <summary>Whom the little light follows.</summary>
+    public Transform? Player { get; set; }
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 

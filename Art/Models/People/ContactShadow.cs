@@ -13,7 +13,7 @@ public sealed class ContactShadow : Component
 
     public float Radius { get; set; } = .36f;
 
-    protected override void OnCreate() => Object.Show("Contact", Disc, new(0, .025f, 0), Materials.Mixed, moves: true, shadow: false).Transform.LocalScale = new(Radius, 1, Radius);
+    protected override void OnCreate() => Object.Show("Contact", Disc, default, Materials.Blob, moves: true, shadow: false).Transform.LocalScale = new(Radius, 1, Radius);
 
     private static Mesh MakeDisc()
     {

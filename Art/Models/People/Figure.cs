@@ -32,7 +32,7 @@ public sealed class Figure : Component
         _renderer = Object.Add<MeshRenderer>(r =>
         {
             r.Mesh = Being.Mesh;
-            r.Material = Being.IsHero ? Materials.Hero : Materials.Lit;
+            r.Material = Being.IsHero ? Materials.Hero : Materials.People;
             r.Parts = [Transform, .. Being.Joints.Select(j => _parts[j.Name])];
             r.Moves = true;
         });

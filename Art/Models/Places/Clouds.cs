@@ -17,11 +17,10 @@ public static class Clouds
     /// <param name="aside">how much farther apart than around a place of twelve cells</param>
     public static void Around(SceneObject parent, Vector2 middle, Vector2 aside)
     {
-        const float Below = -5;
         for (int i = 0; i < Sky.Length; i++)
         {
             var (x, z, width) = Sky[i];
-            Place(parent, i, new(middle.X + x + MathF.CopySign(aside.X, x), Below, middle.Y + z + MathF.CopySign(aside.Y, z)), width);
+            Place(parent, i, new(middle.X + x + MathF.CopySign(aside.X, x), 0, middle.Y + z + MathF.CopySign(aside.Y, z)), width);
         }
     }
 

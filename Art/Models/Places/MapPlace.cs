@@ -68,8 +68,9 @@ public sealed class MapPlace : Component
     {
         _paths?.Destroy();
         _paths = Object.Add("Paths");
+        var sky = _paths.Add("Sky", static o => o.Transform.LocalPosition = new(0, -5, 0));
         var middle = Surroundings.Sun.Center;
-        Clouds.Around(_paths, new(middle.X, middle.Z), aspect < 1 ? new(-6, 3) : new(next > 3 ? 3 : -3, -2));
+        Clouds.Around(sky, new(middle.X, middle.Z), aspect < 1 ? new(-6, 3) : new(next > 3 ? 3 : -3, -2));
         for (int i = 0; i < next; i++)
         {
             var b = new MeshBuilder();

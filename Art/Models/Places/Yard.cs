@@ -41,7 +41,7 @@ public sealed class Yard : Component
         000000000000
         """;
 
-    public Mood Mood { get; set; } = Mood.Act1Day;
+    public string Mood { get; set; } = Look.Mood.Act1Day;
     public Palette Palette { get; set; } = Palette.Act1;
 
     public Diorama Ground { get; private set; } = null!;

@@ -56,6 +56,13 @@ internal static class Buildings
         });
     }
 
+    /// <summary>It still burns.</summary>
+    public static void Kiln(MeshBuilder b, Palette palette) => b.Put(default, default, () =>
+    {
+        Camp.Houses.Kiln(b, palette);
+        b.Put(new(.52f, .98f, -.73f), new(-14, -35, 0), () => { Camp.Handwork.Frame(b, palette, .26f, .26f); Camp.Handwork.Panes(b, palette, .26f, .26f, true); });
+    }, 1.3f);
+
     /// <summary>What is left of a hall.</summary>
     public static void Column(MeshBuilder b, Palette palette)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Light.Vision;
 using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Things;
@@ -22,6 +23,7 @@ public sealed class Halo : Component, ILoose, IInteractiveAccent
 
     public void Draw(ILoosePainter painter, Camera camera)
     {
+        if (Host.Get<MistyCells>().Cover(Transform.Position)) return;
         float t = (float)Host.Clock.Time, breath = 1 + .06f * MathF.Sin(t * 2.1f + Transform.Position.X);
         var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .2f;          // before what it shines around
         var light = new Vector4(Color, 0);

@@ -40,6 +40,7 @@ public sealed class Props(Palette palette)
         ["seam"] = new(0, Buildings.Seam),
         ["entrance"] = new(0, Buildings.Entrance),
         ["gatehouse"] = new(0, Gatehouse.Add),
+        ["kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },
         ["lanternarch"] = new(0, Gatehouse.AddLanternArch),
         ["pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
         ["lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),

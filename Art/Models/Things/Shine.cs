@@ -6,7 +6,7 @@ using Quarrymoor.World.Light;
 
 namespace Quarrymoor.Art.Models.Things;
 
-internal enum Flame { None, Glint, Lamp, Fire, Threshold }
+internal enum Flame { None, Glint, Lamp, Fire, Oven, Threshold }
 
 /// <summary>What shines about a thing: its accent, a lamp, or a fire with its smoke.</summary>
 public sealed record Shine
@@ -34,6 +34,7 @@ public sealed record Shine
             Flame.Threshold => (2.2f, new Vector4(.36f, .19f, .04f, 1)),
             Flame.Lamp => (1.7f, new Vector4(.34f, .15f, .03f, 1)),
             Flame.Fire => (2.6f, new Vector4(.26f, .11f, .02f, 1)),
+            Flame.Oven => (2.7f, new Vector4(.40f, .15f, .03f, 1)),
             Flame.Glint => (.75f, new Vector4(.34f, .17f, .03f, 1)),
             _ => default,
         };
@@ -52,6 +53,7 @@ public sealed record Shine
         {
             Flame.Lamp => (new Vector3(1, .74f, .4f), .44f, .45f, false, false),
             Flame.Fire => (new Vector3(1, .74f, .4f), .32f, .45f, false, false),
+            Flame.Oven => (new Vector3(1, .6f, .3f), .7f, .25f, false, false),
             _ => (new Vector3(_accent.X, _accent.Y, _accent.Z), .24f, .24f, _flame == Flame.Glint, true),
         });
     });

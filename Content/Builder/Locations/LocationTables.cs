@@ -37,6 +37,7 @@ internal sealed class LocationTables
         Each("furniture", AddFurniture);
         Each("actors", AddActor);
         Each("areas", AddArea);
+        Each("mist", AddMist);
         Each("rows", (table, rows) =>
         {
             if (!_tables.TryGetValue(table, out var there)) throw new FormatException($"There is no table \"{table}\".{Suggestion.For(table, _tables.Keys)}");
@@ -56,7 +57,7 @@ internal sealed class LocationTables
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas", "scripts", "solution", "rows", "renamed");
+        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas", "mist", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
         var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null, Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
@@ -218,5 +219,21 @@ internal sealed class LocationTables
         _tables["location_trigger_area"].Add(area.Line(), ("id", name));
         foreach (var cell in area.AsMap().Only("cells").Get("cells").AsList())
             _tables["location_trigger_area_x_tile"].Add(cell.Line(), ("tile_id", GroundAt(_plan.Cell(cell))), ("trigger_area_id", name));
+    }
+
+    /// <summary>Cells that nobody sees until a script lifts the mist: a tint leaves their shapes, a fade nothing, and "hide" takes the things away.</summary>
+    private void AddMist(string name, YamlNode mist)
+    {
+        var map = mist.AsMap().Only("as", "from", "to", "border", "is_enabled");
+        var ((left, low), (right, high)) = (Corner("from"), Corner("to"));
+        (int, int) Corner(string word) => _plan.Cell(map.Get(word) ?? throw new UnreadableException(mist, $"The mist needs the cell \"{word}\" which it reaches."));
+        var covered = _tables["location_tile"].Rows.Where(t => t["position_x"] is long x && t["position_z"] is long z && x >= left && x <= right && z >= low && z <= high).Select(static t => $"{t["id"]}").ToList();
+        int line = mist.Line();
+        var tile = AddTile(line, left, low, name, TileTypeEnum.Vision);
+        tile.Set("vision_type", map.Text("as") ?? "fade", line);
+        tile.Set("tile_ids", Json.Write(covered), line);
+        tile.Set("is_enabled", map.Text("is_enabled") != "false", line);
+        if (map.Text("border") is { } border) tile.Set("payload", $$"""{"VisionBorder":{{border}}}""", line);
+        SavedNames.Add(name);
     }
 }

@@ -23,7 +23,7 @@ public abstract class Demonstration3D : Demonstration
         Sun = root.Add("Sun").Add<Sun>(s => s.Extent = 16);
         Camera = root.Add("Camera").Add<Camera>();
         View(12, 40, 0, Vector3.Zero);
-        Mood.Act1Day.Apply(Host, Sun, Camera);
+        Mood.Light(root, Mood.Act1Day, Sun, Camera, new(-8), new(8));
         Camera.ClearColor = Tint.Of(0xA9B7C8);
         BuildStage(root);
     }

@@ -68,3 +68,33 @@ public sealed class HeatherStepsDemonstration : Demonstration
         yield return "steps";
     }
 }
+
+/// <summary>What the light of each act can do, in a small place of its own: gold over heather, a hall in the mist that a lever lifts, embers.</summary>
+public sealed class ShowPlacesDemonstration : Demonstration
+{
+    private SceneObject _root = null!;
+
+    protected internal override void Build(SceneObject root) => _root = root;
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        foreach (string place in new[] { "showheather", "showkilns", "showsluice" })
+        {
+            var here = _root.Add(place);
+            var play = new LocationPlay(here, place);
+            Run.RunUntil(() => play.View.IsLocationInitialized());
+            Run.Run(1);
+            yield return new Shot(place).Differs();
+            if (place == "showsluice")
+            {
+                Run.Tap(play.OnScreen(11, 2));
+                Run.RunUntil(() => play.Location.GetTileSessionData(new("lever"))!.IsEnabled, 10);
+                Run.Run(.7);
+                yield return new Shot("the mist lifts").Differs();
+                Run.Run(1.5);
+                yield return new Shot("the hall").Differs();
+            }
+            here.DestroyNow();
+        }
+    }
+}

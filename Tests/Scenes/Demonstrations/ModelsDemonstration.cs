@@ -11,7 +11,7 @@ namespace Quarrymoor.Scenes.Demonstrations;
 /// <summary>Everything in the kit, in the colours of each act: the things in rows, the people before them.</summary>
 public sealed class ModelsDemonstration : Demonstration
 {
-    private static readonly (string Name, Palette Palette, Mood Mood)[] Acts = [("Act 1", Palette.Act1, Mood.Act1Day), ("Act 2", Palette.Act2, Mood.Act2), ("Act 3", Palette.Act3, Mood.Act3Night)];
+    private static readonly (string Name, Palette Palette, string Mood)[] Acts = [("Act 1", Palette.Act1, Mood.Act1Day), ("Act 2", Palette.Act2, Mood.Act2), ("Act 3", Palette.Act3, Mood.Act3Night)];
     private SceneObject _root = null!;
 
     protected internal override void Build(SceneObject root) => _root = root;
@@ -28,7 +28,7 @@ public sealed class ModelsDemonstration : Demonstration
         }
     }
 
-    private static void Fill(SceneObject stage, Palette palette, Mood mood)
+    private static void Fill(SceneObject stage, Palette palette, string mood)
     {
         string row = new('.', 17);
         var ground = stage.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map) = (palette, $"{row}\n{row}\n{row}\n{row}\n{row}\n{row}\n{row}\n\"'#.1.9.--..::,''\"\n{row}"));

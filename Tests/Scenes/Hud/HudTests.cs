@@ -91,9 +91,9 @@ public sealed class HudTests : IDisposable
         PlayerCounterBehaviour? Seen(MaterialIdEnum material) => hud.Object.AllBelow<PlayerCounterBehaviour>().Find(c => c.MaterialId == material);
         Assert.Null(Seen(MaterialIdEnum.GEM));
         materials.AddMaterial(MaterialIdEnum.GEM, 3, MaterialsSourceTypeEnum.PICKUP, new(new Vector3(5, 0, 5), isWorldPosition: true));
-        _run.Run(1);
+        _run.Run(1.4);
         Assert.Equal($"{first}", Letters(Seen(MaterialIdEnum.GEM)!));
-        _run.Run(1.2);
+        _run.Run(1.5);
         Assert.Equal($"{first + 3}", Letters(Seen(MaterialIdEnum.GEM)!));
     }
 
@@ -159,9 +159,9 @@ public sealed class HudTests : IDisposable
         var broken = Mark<LootMarkerBehaviour>(default);
         broken.Init(Coins(2));
         Assert.Equal(2, Markers.GetMarkers<LootMarkerBehaviour>().Count);
-        _run.Run(.65);
+        _run.Run(1.1);
         Assert.Empty(arrived);
-        _run.Run(.6);
+        _run.Run(.8);
         Assert.Equal([Coins(-5), Coins(2)], arrived);
         Assert.Empty(Markers.GetMarkers<LootMarkerBehaviour>());
 

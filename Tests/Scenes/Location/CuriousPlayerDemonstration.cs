@@ -42,6 +42,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
         Until("lever", 10, 1, t => t.IsEnabled);
         Run.Run(2);
         yield return "the gate is open";
+        _play.TakeRewards();
         Tap(5, 11, 0, 1);
         Run.RunUntil(() => View is { } v && v.IsLocationInitialized() && v.GetLocationId().Id == "heathersteps", 30);
         Run.Run(2.5);
@@ -61,6 +62,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
         Until("stone5x10", 5, 10, t => t.IsDestroyed);
         Until("gate", 5, 11, t => t.IsOpened);
         yield return "the last gate";
+        _play.TakeRewards();
         Tap(5, 12, 0, .5);
         Run.RunUntil(play.Has<SignPopupBehaviour>, 10);
         Run.Run(.5);
@@ -86,6 +88,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
     /// <summary>Taps once, and waits for what a person expects then.</summary>
     private void Until(string tile, int x, int z, Func<TileSessionData, bool> isDone)
     {
+        _play.TakeRewards();
         var record = View.Model!.GetTileSessionData(new(tile))!;
         Tap(x, z, tile.StartsWith("stone", StringComparison.Ordinal) ? .7f : .3f, 0);
         Run.RunUntil(() => isDone(record), 15);

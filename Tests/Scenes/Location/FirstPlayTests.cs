@@ -24,6 +24,7 @@ public sealed class FirstPlayTests
 
     private static TileSessionData Use(Playing play, int x, int z, string tile, Func<TileSessionData, bool> isDone)
     {
+        play.TakeRewards();
         var view = play.Presentation.LocationInitializerManagerBehaviour!;
         var record = view.Model!.GetTileSessionData(new(tile))!;
         var at = view.Camera.ToScreen(new(x, LocationModel.GridYToWorld(view.Model.PathfindingModel.GetGridHeight(x, z)) + .3f, z));

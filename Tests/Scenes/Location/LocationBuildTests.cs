@@ -70,10 +70,10 @@ public sealed class LocationBuildTests
         Assert.False(play.Context.PopupManager.IsVisible<LoadingPopupBehaviour>());
     }
 
-    private sealed class SilentLight : Component, IUnlitController
+    private sealed class SilentLight : UnlitController
     {
-        public void Init(LocationDefinition location, Camera camera, Action callbackOnUnlitReady) { }
-        public void AddLamp(Vector3 at, float range, Vector4 color, float strength) { }
+        protected override UnlitLightSystem Surround(Camera camera, Vector2 low, Vector2 high) => Object.Add<UnlitLightSystem>(s => s.PresetManager.Read(Host));
+        public override void Init(Camera camera, Vector2 low, Vector2 high, Action callbackOnUnlitReady) => base.Init(camera, low, high, static () => { });
     }
 
     [Fact]

@@ -67,6 +67,7 @@ internal sealed class LocationPlay : INetworkCommandProcessor
             model.InitModel();
         }
         if (hasDefinitions) Write();
+        Context.MainContext.ThornBackend.Dispose();                              // there is nobody to send to
         Model.InjectNetworkProcessor(this);
         change?.Invoke(Location);
         UIScene.Build(root.Add("Interface"));

@@ -1,4 +1,10 @@
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
@@ -21,6 +27,12 @@ internal static class EveryPopup
         Add(() => new LostLocation(() => { }, () => { }));
         Add(() => new Sign("SIGN_YARD"));
         Add(() => new Talk(context.GameModelContext.GetCurrentLocation()!, context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
+        Add(() => new MissingPrice(new RewardVO([new ItemVO(MaterialIdEnum.COINS, 120), new ItemVO(ItemType.Material, 102, 2)])));
+        Add(() => new Message("GUI094", "GUI309"));
+        Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
+        Add(() => new QuestInfo(new(1)));
+        Add(() => new QuestCompleted(new(1)));
+        Add(() => new ShadowPlay(static _ => { }));
         return all;
     }
 

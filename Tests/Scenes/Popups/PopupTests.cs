@@ -2,6 +2,9 @@ using System.Numerics;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -42,6 +45,10 @@ public sealed class PopupTests
         }
     }
 
+    /// <summary>Only their own buttons lead on.</summary>
+    private static readonly Type[] Answered =
+        [typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour), typeof(ServerErrorPopupBehaviour), typeof(LocationErrorPopupBehaviour), typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour)];
+
     /// <summary>A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.</summary>
     [Fact]
     public void ATapBesideClosesWhatMayBeClosed()
@@ -58,7 +65,7 @@ public sealed class PopupTests
             Assert.False(popup.IsClosing, type.Name);
             game.Run.Run(.4);
             game.Run.Tap(new Vector2(300, 4));
-            Assert.Equal(type != typeof(IntroPopupBehaviour) && type != typeof(LoadingPopupBehaviour) && type != typeof(ServerErrorPopupBehaviour) && type != typeof(LocationErrorPopupBehaviour), popup.IsClosing);
+            Assert.Equal(!Answered.Contains(type), popup.IsClosing);
             popup.Object.Active = false;
         }
     }

@@ -1,10 +1,13 @@
 using Quarrymoor.Art;
 using Quarrymoor.Client;
+using Quarrymoor.Client.Configuration;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
@@ -23,7 +26,15 @@ internal sealed class Playing : IDisposable
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
         if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
+        Host.On(Phase.Start, AwaitAnswer);
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
+    }
+
+    /// <summary>Stepped time would run away from the backend, which needs real time for its answers: a second of play is soon over.</summary>
+    private void AwaitAnswer()
+    {
+        bool isAnswered = Host.Get<AppConfig>().GetCurrentEnv().ApiUrl.Length == 0 || Host.Get<ApplicationHolder>().Application?.FindContext<MainContext>()?.ThornBackend.IsEverythingSent != false;
+        if (!isAnswered) Host.Continuations.Await(2000);
     }
 
     public HeadlessHost Run { get; }
@@ -54,6 +65,17 @@ internal sealed class Playing : IDisposable
         Run.RunUntil(Has<SpeechPopupBehaviour>, 20);
         Presentation.PopupManager.Close<SpeechPopupBehaviour>();
         Run.Run(.2);
+    }
+
+    /// <summary>Takes what a new level or a finished quest offers, as often as there is something.</summary>
+    public void TakeRewards()
+    {
+        Run.Run(.6);
+        for (; Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>(); Run.Run(2.5))
+        {
+            Run.Run(1.2);
+            Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        }
     }
 
     public bool Has<T>() where T : PopupBehaviour => Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });

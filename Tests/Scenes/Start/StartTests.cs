@@ -11,6 +11,7 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.World;
+using Quarrymoor.World.Map;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -189,16 +190,21 @@ public sealed class StartTests
         Assert.Equal((5, 0), Space.Cell(after.Presentation.LocationInitializerManagerBehaviour!.Player!.Transform.Position));
     }
 
-    /// <summary>From the yard to the camp, to the map, and by the sign of an island back to the yard.</summary>
-    [Fact]
-    public void TheMapLeadsBackToTheYard()
+    /// <summary>From the yard to the camp, to the map, and by an island or its sign back to the yard.</summary>
+    [Theory, InlineData("by its sign"), InlineData("by the island")]
+    public void TheMapLeadsBackToTheYard(string way)
     {
         using var game = new Playing();
         game.Enter();
         game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
         game.Run.Run(.5);
+        void Back()
+        {
+            if (way == "by its sign") game.Run.Tap("Gatehouse Yard");
+            else game.Run.Tap(game.Host.Get<Cameras>().Main!.ToScreen(((Component)game.Host.Get<MapIslands>().All.Find(i => i.Asset == "gatehouse")!).Transform.Position) is var at ? new Vector2(at.X, at.Y) : default);
+        }
         foreach (var (go, scene) in new (Action, string)[]
-            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene), (() => game.Run.Tap("Gatehouse Yard"), SceneLoader.SceneName.LocationScene) })
+            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene), (Back, SceneLoader.SceneName.LocationScene) })
         {
             go();
             game.Run.Run(.5);

@@ -6,8 +6,8 @@ namespace Quarrymoor.World.Interface.Kit;
 /// <summary>The colours of the interface. The material says what a thing does: paper is read, brass acts, slate closes, enamel carries a name.</summary>
 public static class Inks
 {
-    public static readonly Vector4 Ink = Tint.Of(0x3A2418), SoftInk = Tint.Of(0x6A4A35), Cream = Tint.Of(0xFFF3D6), White = Vector4.One, TooDear = Tint.Of(0x8A1C10),
-        Dim = Tint.Of(0x24161C, .62f), DimSpeech = Tint.Of(0x24161C, .45f), OffBrass = Tint.Of(0x5A4A38), OffSlate = Tint.Of(0x4A5058);
+    public static readonly Vector4 Ink = Tint.Of(0x3A2418), SoftInk = Tint.Of(0x6A4A35), Cream = Tint.Of(0xFFF3D6), White = Vector4.One, TooDear = Tint.Of(0x8A1C10), Done = Tint.Of(0x5C8433),
+        Leads = Tint.Of(0xFFF0C4), Dim = Tint.Of(0x24161C, .62f), DimSpeech = Tint.Of(0x24161C, .45f), OffBrass = Tint.Of(0x5A4A38), OffSlate = Tint.Of(0x4A5058);
 }
 
 /// <summary>One colour for each resource, everywhere: of its bar, and of the medal behind its icon.</summary>

@@ -68,9 +68,17 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         location.QueueManager.AddAndStartActionQueue(turn);
     }
 
+    /// <summary>People come out of the mist and go into it.</summary>
+    private void HideInMist()
+    {
+        var (x, z) = Space.Cell(Transform.Position);
+        ShowVisual(!Context.IngameManager.IsTileInFow(x, z));
+    }
+
     protected override void Update()
     {
         base.Update();
         LocationActorComponent.Update();
+        if (!IsPlayer) HideInMist();
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     /// <summary>None until it has come.</summary>
     public IReadOnlyLocationModel? Model => _locationModel;
     public FXParticleManager Particles { get; private set; } = null!;
-    public IUnlitController? UnlitController { get; private set; }
+    public UnlitController? UnlitController { get; private set; }
     public QueueManager QueueManager => _stage.QueueManager;
     internal PathMarks Marks => _stage.Marks;
     public LocationActorBehaviour? Player => _locationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
@@ -151,22 +151,6 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _objectsToInitialize.Remove(thing);
         _lastNews = Host.Clock.RealTime;
     }
-
-    /// <summary>Whatever the light does not understand, it leaves as it is; the location begins.</summary>
-    private void SetUpLight(Action onReady)
-    {
-        var light = Host.Get<LocationObjectFactory>().Instantiate(Address, Object, silent: true);
-        UnlitController = light?.Get<IUnlitController>();
-        if (UnlitController == null) { onReady(); return; }
-        try { UnlitController.Init(_locationModel.LocationDefinitions!.GetLocationDefinition(), Camera, onReady); }
-        catch (Exception e)
-        {
-            Log.Error($"{_locationId.Id} stays in plain light: {e}", "Location");
-            onReady();
-        }
-    }
-
-    private const string Address = "places/light";
 
     private void Finish()
     {

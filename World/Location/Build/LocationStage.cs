@@ -11,7 +11,7 @@ using Quarrymoor.World.Location.Rig;
 namespace Quarrymoor.World.Location;
 
 /// <summary>What the actions of a location see of the screen.</summary>
-internal sealed class LocationStage : ILocationStage, ILocationControls, ILocationCamera
+internal sealed class LocationStage : ILocationStage, ILocationControls, ILocationCamera, ILocationVision
 {
     private sealed class Silence : ILocationPopups;
     private static readonly Silence NoPopups = new();
@@ -32,6 +32,7 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     public ILocationPopups Popups => _context.Find<ILocationPopups>() ?? NoPopups;
     public ILocationControls Controls => this;
     public ILocationCamera Camera => this;
+    public ILocationVision Vision => this;
 
     public bool IsTiltedOnDrag => _context.SettingsManager.IsCameraTiltOnDragEnabled;
     public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
@@ -45,6 +46,7 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
         _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()), at.Position);
     }
 
+    public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
     public void LockUI() => _context.IngameManager.LockUI();
     public void UnlockUI() => _context.IngameManager.UnlockUI(forceReset: false);
     public void ChangeTechnicalLockUI(bool locked) => _context.IngameManager.ChangeTechnicalLockUI(locked);

@@ -43,6 +43,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (Location?.IsLocationInitialized() != true) return;
         var (from, direction) = Location.Camera.Ray(screen);
         Host.Get<Colliders>().Ray(from, direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
+        if (_hits.Count > 0 && IsInMist(_hits[0])) { Location.Marks.ShowRipple(_hits[0].Point); return; }
         if (PushesBehindIt()) return;
         foreach (var hit in _hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
@@ -51,6 +52,13 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
             }
         AnswerForNobody(from, direction);
+    }
+
+    /// <summary>What nobody sees nobody can use; the mist makes rings.</summary>
+    private static bool IsInMist(in RayHit hit)
+    {
+        var (x, z) = Space.Cell(hit.Collider.Object.GetAbove<LocationActorBehaviour>()?.Transform.Position ?? hit.Point);
+        return Context.IngameManager.IsTileInFow(x, z);
     }
 
     /// <summary>Walls refuse, and the fog makes rings: no tap goes unnoticed.</summary>

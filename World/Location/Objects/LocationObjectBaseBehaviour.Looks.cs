@@ -4,6 +4,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Visuals;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -76,8 +77,13 @@ public abstract partial class LocationObjectBaseBehaviour
 
     private LocationDecorationActionPayloadBase? StateOf(string? id) => string.IsNullOrEmpty(id) ? null : LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition(id).PayloadDeserialized;
 
-    private void ShowStaticLight(IStaticLightParameters light) =>
-        Context.LocationInitializerManagerBehaviour?.UnlitController?.AddLamp(Transform.Position, light.Range, Colors.Parse(light.ColorRaw) ?? Vector4.One, light.Multiply);
+    /// <summary>The light of a lamp, as its row wants it.</summary>
+    private void ShowStaticLight(IStaticLightParameters light)
+    {
+        if (Object.AllBelow<FakeLightHandler>(inactive: true) is not [var lamp, ..]) return;
+        (lamp.LightColor, lamp.LightPower, lamp.LightRange, lamp.LightMultiply) = (LocationInitializerManagerBehaviour.HTMLToColor(light.ColorRaw), light.Power, light.Range, light.Multiply);
+        lamp.UpdateLightParams();
+    }
 
     public static void ApplyParticles(ILocationObjectBase locationObject, ActionPayloadParticles payload)
     {

@@ -64,6 +64,8 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     /// <summary>Hangs another thing under this one; it stays where it is.</summary>
     public void AddToAssetHolder(LocationObjectBaseBehaviour child) => child.Object.SetParent(AssetHolder);
 
+    protected void ShowVisual(bool value) { if (_assetHolder is { } holder && holder.Active != value) holder.Active = value; }
+
     private SceneObject AssetHolder => _assetHolder ??= Object.Add("Asset Holder");
 
     // ---- how it comes to be

@@ -3,6 +3,8 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Player;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -12,14 +14,16 @@ namespace Quarrymoor.World.Popups;
 public sealed record Journey(LoadingPopupBehaviour.LoadingType Type, Action? Work) : IShownBy<LoadingPopupBehaviour>;
 
 /// <summary>
-/// Covers every way between two places. The work begins a second after it has opened, when nothing behind it is seen any more;
-/// its number only says that something is going on.
+/// Covers every way between two places. The work begins a second after it has opened, when nothing behind it is seen any more.
+/// Its bar tells which parts of the way are done: it stands still while nothing comes.
 /// </summary>
 public sealed class LoadingPopupBehaviour : PopupOf<Journey>
 {
     public enum LoadingType { InitialLoading, BetweenScreens }
 
-    private const float FirstPercentTime = .1f, NextPercentTimeMultiplier = 1.085f;
+    /// <summary>How far the way is when this has happened; the rest comes with the place itself.</summary>
+    private const float Covered = .15f, Agreed = .3f, Known = .5f, Standing = .75f;
+    private const float GlideSpeed = 9;
 
     private StateMachineComponent _states = null!;
     private Label _loadingPercents = null!;
@@ -27,7 +31,7 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     private Routine? _start;
     private Action? _onLoadingStartedCallback;
     private double _startTime;
-    private float _nextPercentTime, _timer, _currentPercent, _begins;
+    private float _reached, _begins;
     private bool _loadingStarted;
 
     protected override bool Dims => false;
@@ -49,7 +53,7 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     protected override void Init(Journey journey)
     {
         _onLoadingStartedCallback = journey.Work;
-        (_loadingStarted, _currentPercent, _nextPercentTime, _timer) = (false, 0, FirstPercentTime, 0);
+        (_loadingStarted, _reached) = (false, 0);
         _loadingPercents.Text = "";
         _loadingProgressBar.Value = _begins = journey.Type == LoadingType.InitialLoading ? StartScene.ShareOfBar : 0;
         _states.SetState(journey.Type.ToString());
@@ -57,11 +61,33 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
         _start = Start(StartLoading());
     }
 
+    // ---- what has been done
+
+    protected override void OnEnable()
+    {
+        Context.EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(OnAgreed);
+        Context.EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(OnKnown);
+        Host.Get<SceneList>().Loaded += OnSceneLoaded;
+    }
+
+    protected override void OnDisable()
+    {
+        Context?.EventAggregator.Unregister<PlayerModel.PlayerLocationChangedEvent>(OnAgreed);
+        Context?.EventAggregator.Unregister<LocationModel.LocationModelCreatedEvent>(OnKnown);
+        Host.Get<SceneList>().Loaded -= OnSceneLoaded;
+    }
+
+    private void OnAgreed(PlayerModel.PlayerLocationChangedEvent _) => Reach(Agreed);
+    private void OnKnown(LocationModel.LocationModelCreatedEvent _) => Reach(Known);
+    private void OnSceneLoaded(string _) => Reach(Standing);
+    private void Reach(float share) => _reached = MathF.Max(_reached, share);
+
     private IEnumerator<Wait> StartLoading()
     {
         yield return Wait.For(1);
         _startTime = Host.Clock.Time;
         _loadingStarted = true;
+        Reach(Covered);
         _onLoadingStartedCallback?.Invoke();
     }
 
@@ -69,13 +95,9 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     {
         base.Update();
         PresentationContext.LookForLocation();
-        if (!_loadingStarted) return;
-        _timer += Host.Clock.Delta;
-        if (_nextPercentTime > _timer) return;
-        _nextPercentTime *= NextPercentTimeMultiplier;
-        _timer = 0;
-        _currentPercent = MathF.Min(100, _currentPercent + 1);
-        float shown = _begins + (1 - _begins) * _currentPercent * .01f;
+        if (!_loadingStarted || IsClosing) return;
+        float shown = _loadingProgressBar.Value;
+        shown += (_begins + (1 - _begins) * _reached - shown) * Math.Clamp(Host.Clock.Delta * GlideSpeed, 0, 1);
         _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode ? $"{shown * 100:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{shown * 100:0}%";
         _loadingProgressBar.Value = shown;
     }

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Location.DynamicParameters;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light;
+using Quarrymoor.World.Light.Blocks;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Light;
+
+public sealed class LightSystemTests : IDisposable
+{
+    private readonly HeadlessHost _run = new() { ExpectsErrors = true };
+    private readonly UnlitController _light;
+    private int _ready;
+
+    public LightSystemTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        UnlitController light = null!;
+        _run.Host.Create("Place", null, root => light = (UnlitController)root.Add<Art.Models.Places.LocationLight>());
+        _light = light;
+        _light.Init(_light.Object.Add("Camera").Add<Camera>(), Vector2.Zero, new(11, 7), () => _ready++);
+        _light.SetLevel_MoodPreset(0);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private Vector4 Published(string name) => _run.Host.Get<Globals>()[name];
+
+    [Fact]
+    public void WhatIsSavedComesBack()
+    {
+        Assert.Equal(["act1-day", "act1-evening", "act2", "act3-night"], _light.PresetList.Select(p => p.PressetName).Order());
+        for (int i = 0; i < _light.PresetList.Count; i++)
+        {
+            _light.SetLevel_MoodPreset(i);
+            string first = _light.Get_ArtPass_JsonData();
+            _light.SetLevel_MoodPreset((i + 1) % _light.PresetList.Count);
+            Assert.NotEqual(first, _light.Get_ArtPass_JsonData());
+            _light.Set_ArtPass_JsonData(first);
+            _light.SetLevel_MoodPreset(-1);                                     // no such preset
+            Assert.Equal(Shorn(first), Shorn(_light.Get_ArtPass_JsonData()));
+        }
+        string before = _light.Get_ArtPass_JsonData();
+        _light.Set_ArtPass_JsonData("{\"MainColor\": 7}");
+        Assert.Equal(before, _light.Get_ArtPass_JsonData());
+        Assert.Contains(_run.Errors, e => e.Contains("cannot be read", StringComparison.Ordinal));
+        Assert.Equal(1, _ready);
+
+        // its name is the only thing that a preset has and a place has not
+        static string Shorn(string json) => json[json.IndexOf("MainLightRotation", StringComparison.Ordinal)..];
+    }
+
+    [Theory]
+    [InlineData(10, 20, .1f, .05f, .5f, 1)]
+    [InlineData(20, 10, .05f, .1f, 1, .5f)]
+    [InlineData(0, 10, .2f, .2f, 0, 1)]
+    public void APlaceLiesBetweenNoneAndOne(float width, float depth, float x, float z, float compensationX, float compensationZ)
+    {
+        _light.SetLevel_UVSpace(new(width, 0, depth), Vector3.Zero, new(.5f));
+        var space = _light.UnlitSystem.UvParams;
+        Assert.Equal((new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)), (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation));
+    }
+
+    [Fact]
+    public void ColoursAreMixedByTheirStrength()
+    {
+        _light.SetParam_ShadowSun_Color(Vector4.One);
+        _light.SetParam_Shadow_Color(new(0, 0, 0, .25f));
+        Assert.Equal(new(.75f, .75f, .75f, .8125f), Published("_GShadowColor"));
+        var ramp = RuntimeCommonClasses.Create_GradientRamp(0, 1, .25f, Vector4.Zero, Vector4.One, Vector4.Zero);
+        Assert.Equal([0, .25f, .5f, .75f, 1], ramp.Colors.Select(c => c.Time));
+        Assert.Equal(.25f, ramp.At(.25f).X);
+        byte Texel(Func<Vector4, Vector4, float, Vector4> mixing, float x, float y) => GenerateColorRamp.Draw(_ => new(x), _ => new(y), mixing, 1, 1)[0];
+        Assert.Equal([128, 255, 51], [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f), Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
+    }
+
+    /// <summary>An entry that there isn't becomes the last; 0 are two colours of one's own; another preset brings back its own.</summary>
+    [Fact]
+    public void GradientsAreReplaced()
+    {
+        int count = _light.UnlitSystem.PresetManager.AmbientBackground_List.Count;
+        Assert.True(count > 1);
+        _light.SetParam_FX_Ambient_GradientPreset(99);
+        Assert.Equal(count - 1, _light.GetParam_FX_Ambient_GradientPreset());
+        _light.SetParam_FX_Ambient_Gradient_Custom_StartColor(Vector4.One);
+        _light.SetParam_FX_Ambient_Gradient_Custom_EndColor(new(0, 0, 0, 1));
+        _light.SetParam_FX_Ambient_GradientPreset(0);
+        var pixels = _run.Host.Get<Globals>().Textures["_GFXB_RampTexture"].Pixels!;
+        Assert.Equal((0, 191), (pixels[0], pixels[8 * 16 * 4]));
+        _light.SetLevel_MoodPreset(1);
+        Assert.Equal(-1, _light.GetParam_FX_Ambient_GradientPreset());
+    }
+
+    [Fact]
+    public void ALocationChangesSingleValues()
+    {
+        void Apply(params (int Id, string Value)[] values)
+        {
+            var parameters = new DynamicParametersReadOnly { Parameters = [.. values.Select(v => new DynamicParameterReadOnlyInstance(v.Id, v.Value))] };
+            DynamicParametersReadOnlyController.CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ => parameters).FromModelToController();
+        }
+        float rotation = _light.GetParam_MainLight_Rotation();
+        Apply((18, "400"), (50, "1,5"), (42, """{"x":0.2,"y":7}"""));
+        Assert.Equal((360, 1.5f, new(.2f, 1)), (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul()));
+        Apply((59, "2"));
+        Assert.Equal((rotation, 1, 2), (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
+    }
+
+    /// <summary>The mist by its steps: what each vision hides, and what the picture says there. Red is the tint, green the fade.</summary>
+    [Fact]
+    public void TheMistHidesWhatItCovers()
+    {
+        string Hidden() => string.Join(' ', _light.Get_InvisibleFOW_TilesCollection().Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}"));
+        byte Seen(float x, float z, int channel)
+        {
+            var (texture, space) = (_run.Host.Get<Globals>().Textures["_GFogOfWarTex"], _light.UnlitSystem.UvwParams);
+            int Texel(float at, float offset, float koef) => (int)((at + offset) * koef * texture.Width);
+            return texture.Pixels![(Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width + Texel(x, space.UVW_VolumeOffset.X, space.UVW_Koefs.X)) * 4 + channel];
+        }
+        _light.CreateFOW(0, [(2, 2)], VisionTypeEnum.hide);
+        Assert.False(_light.CheckFOW_IfExist(0));
+        _light.CreateFOW(0, [(2, 2), (3, 2)], VisionTypeEnum.tint);
+        _light.CreateFOW(1, [(6, 5)], VisionTypeEnum.fade, visionBorder: .5f);
+        _run.Run(2);
+        Assert.Equal("0:2 1:1", Hidden());
+        Assert.Equal((0, 255, 0, 255), (Seen(2, 2, 0), Seen(2, 2, 1), Seen(6.6f, 5, 1), Seen(8, 5, 1)));
+        _light.HideFOW(1);
+        _run.Run(.3);
+        Assert.InRange(Seen(6, 5, 1), 1, 254);                                   // it lifts, and does not jump
+        _run.Run(2);
+        Assert.Equal(("0:2 1:0", 255), (Hidden(), Seen(6, 5, 1)));
+        _light.FOW_Tint_Invert(true);
+        _run.Run(2);
+        Assert.Equal(("0!:2 1:0", 255, 0), (Hidden(), Seen(2, 2, 0), Seen(8, 2, 0)));
+        _light.RemoveAll_FOW();
+        Assert.Empty(_light.Get_InvisibleFOW_Tiles());
+    }
+
+    /// <summary>A thousand places leave as many textures as one.</summary>
+    [Fact]
+    public void NothingIsLeftBehind()
+    {
+        var first = _run.Host.Get<Globals>().Textures.ToDictionary(t => t.Key, t => t.Value);
+        for (int i = 0; i < 50; i++) _light.SetLevel_MoodPreset(i % _light.PresetList.Count);
+        foreach (string name in new[] { "_GTLTex", "_GWPaletteTex" }) Assert.Same(first[name], _run.Host.Get<Globals>().Textures[name]);
+        Assert.Equal(first.Count, _run.Host.Get<Globals>().Textures.Count);
+    }
+}

@@ -1,0 +1,89 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shows;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Quests;
+
+/// <summary>The first quest in the real game with its backend: what is asked, counted, finished, paid and celebrated.</summary>
+public sealed class QuestPanelTests
+{
+    private static string Asked(Playing game) => string.Join(", ", game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(o => o.Object.ActiveInTree)
+        .Select(o => $"{o.QuestObjectiveView.ObjectiveText.Text} {(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"));
+
+    private static void Gain(Playing game, int material, int amount) =>
+        ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly).AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP, new(new System.Numerics.Vector3(5, 0, 5), isWorldPosition: true));
+
+    private static void HearMaudOut(Playing game) => game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
+
+    /// <summary>Finds count when they have come to the bag; the finished quest pays once, and its reward brings the next level.</summary>
+    [Fact]
+    public void AQuestIsCountedFinishedAndPaid()
+    {
+        using var game = new Playing(expectsErrors: true);                    // the backend knows nothing of the wool
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        int Has(MaterialIdEnum material) => model.MaterialsModelReadOnly.GetMaterialAmount(material);
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, 1);
+        game.Run.Run(.8);
+        Assert.Equal("Heather wool 0/2", Asked(game));
+        game.Run.Run(1.5);
+        Assert.Equal("Heather wool 1/2", Asked(game));
+        game.Run.Tap("Heather wool");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestPopupBehaviour>());
+        game.Presentation.PopupManager.CloseAll();
+        Gain(game, 101, 1);
+        Gain(game, (int)MaterialIdEnum.XP, 10);
+        game.Run.RunUntil(() => Asked(game) == "Heather wool done, Talk to Maud 0/1");
+        HearMaudOut(game);
+        game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
+        game.Run.Run(2);
+        int coins = Has(MaterialIdEnum.COINS), fame = Has(MaterialIdEnum.FAME);
+        game.Run.Tap("Take it");
+        game.Run.Tap("Take it");
+        game.Run.Run(.5);
+        Assert.Equal((coins + 30, fame + 5), (Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.FAME)));
+        game.Run.RunUntil(game.Has<LevelUpPopupBehaviour>);
+        game.Run.Run(1.5);
+        Assert.False(game.Presentation.IngameManager.IsUIVisible());
+        game.Run.Press(Engine.Input.Key.Escape);
+        game.Run.Tap("Take it");
+        game.Run.Run(3);
+        Assert.Equal(2, model.PlayerModelReadOnly.Level);
+        Assert.True(game.Presentation.IngameManager.IsUIVisible());
+        Assert.False(game.Presentation.PopupManager.IsAnyVisibleInstance());
+        Assert.Equal(0, game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests().Count);
+    }
+
+    /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
+    [Theory, InlineData(true, 60), InlineData(false, 30)]
+    public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, 2);
+        game.Run.Run(.5);
+        HearMaudOut(game);
+        game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
+        game.Run.Run(1);
+        int before = game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        game.Run.Tap("Double it");
+        game.Run.Run(2);
+        Assert.True(game.Has<ShadowPlayPopupBehaviour>());
+        if (isWhole) game.Run.RunUntil(() => !game.Has<ShadowPlayPopupBehaviour>(), 20);
+        else game.Run.Tap("icons/close");
+        game.Run.Run(1);
+        if (!isWhole) Assert.NotNull(game.Run.Shown("Double it"));
+        game.Run.Tap("Take it");
+        game.Run.Run(2);
+        Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Markers;
+
+/// <summary>What a popup promised bursts out of it and flies to the counters, which count it when it arrives.</summary>
+internal static class RewardFlight
+{
+    /// <param name="claim">the command that gives it; refused, nothing flies</param>
+    /// <returns>whether it was given</returns>
+    public static bool Give(this PresentationContext context, IEnumerable<ItemVO> items, Vector2 from, Func<bool> claim)
+    {
+        var seen = items.Where(i => i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value))).ToArray();
+        foreach (var item in seen) context.LootFloatManager.Expect(item);
+        bool isGiven = claim();
+        foreach (var item in seen)
+            if (isGiven) context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP).Init(item, isExpected: true);
+            else context.LootFloatManager.Land(item);
+        return isGiven;
+    }
+}

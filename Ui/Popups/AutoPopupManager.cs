@@ -1,0 +1,81 @@
+using Quarrymoor.Model;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.World;
+using Quarrymoor.World.Location;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Ui.Popups;
+
+/// <summary>
+/// Opens the popups that nobody taps for, each when nothing else is going on: a new level, a quest that is done. What was not taken is
+/// offered again at the next place.
+/// </summary>
+public sealed class AutoPopupManager : IStartsWithModel, IDisposable
+{
+    private PresentationContext _context = null!;
+    private bool _pendingLevelUp;
+    private readonly HashSet<QuestId> _pendingQuests = [];
+
+    public void Init(PresentationContext context)
+    {
+        _context = context;
+        context.EventAggregator.Register<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
+        context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
+    }
+
+    public void Dispose()
+    {
+        if (_context == null) return;
+        _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
+        _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
+    }
+
+    private void OnLocationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
+    {
+        CheckLevelUp();
+        foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests()) Offer(quest.GetDefinition()!.Id);
+    }
+
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == (int)MaterialIdEnum.XP) CheckLevelUp(); }
+
+    /// <summary>One level at a time; the next one is looked for when this one has been taken.</summary>
+    private void CheckLevelUp()
+    {
+        var model = _context.GameModelContext;
+        if (_pendingLevelUp || model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is not { } next || model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) return;
+        _pendingLevelUp = true;
+        PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)), PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    private bool Collect() => _context.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
+
+    /// <summary>Whoever has collected enough for two levels celebrates twice; a moment that was cut off comes again.</summary>
+    private void OnLevelUpClosed()
+    {
+        _pendingLevelUp = false;
+        CheckLevelUp();
+    }
+
+    private void OnQuestCompleted(QuestModel.QuestCompletedEvent e) => Offer(e.QuestId);
+
+    /// <summary>Before a new level: its reward may bring one.</summary>
+    private void Offer(QuestId quest)
+    {
+        if (_pendingQuests.Add(quest)) PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))), PopupQueueBehaviour.LocationCompletionPopupPriority);
+    }
+}
+
+public static class AutoPopupContext
+{
+    extension(PresentationContext context)
+    {
+        public AutoPopupManager AutoPopupManager => context.Find<AutoPopupManager>() ?? context.Add(new AutoPopupManager());
+    }
+}

@@ -1,0 +1,78 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Achievements;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Locks;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Sequences;
+
+namespace Quarrymoor.Ui.Quests;
+
+/// <summary>
+/// Tells the panel what happens to the player's quests while it is seen, and lets the banners come: a step is done, an honour can be taken,
+/// a part of the interface has been reached. All of them play one after the other.
+/// </summary>
+public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private SequenceControllerBehaviour _sequences = null!;
+
+    public QuestStepHolderBehaviour QuestStepHolder { get; set; } = null!;
+    public BannerBehaviour Banner { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        var pulse = new SequenceNodeAnimGraph(dataKey: QuestStepHolderBehaviour.Item);
+        var talk = new SequenceNodeCallFunction(_ => QuestStepHolder.CheckHiddenTalkToObjectives());
+        SequenceNode[] stepDone = [new SequenceNodeDelay(.6f), .. Banner.Steps(StepDone), new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI())];
+        _sequences = Object.Add<SequenceControllerBehaviour>()
+            .Has("IncrementObjective", pulse).Has("DoneObjective", pulse)
+            .Has("MaterialIncrementObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse).Has("MaterialDoneObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse, talk)
+            .Has("QuestStepCompleted", stepDone).Has("LastQuestStepCompleted", new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI()))
+            .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf)).Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
+        QuestStepHolder.SequenceController = _sequences;
+    }
+
+    protected override void OnEnable()
+    {
+        RegisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(QuestStepHolder.OnQuestObjectiveChanged);
+        RegisterEvent<QuestStepModel.QuestStepCompletedEvent>(QuestStepHolder.OnQuestStepFinished);
+        RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
+        RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
+        RegisterEvent<UiUnlockedEvent>(OnUnlocked);
+        QuestStepHolder.Object.Active = true;
+    }
+
+    protected override void OnDisable()
+    {
+        UnregisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(QuestStepHolder.OnQuestObjectiveChanged);
+        UnregisterEvent<QuestStepModel.QuestStepCompletedEvent>(QuestStepHolder.OnQuestStepFinished);
+        UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
+        UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
+        UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
+    }
+
+    private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => QuestStepHolder.RebuildUI();
+
+    private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)
+    {
+        if (AchievementCompletedNotification.Take(evt.AchievementDefinitionId)) _sequences.RunOrScheduleSequence("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
+    }
+
+    private void OnUnlocked(UiUnlockedEvent evt)
+    {
+        if (UnlockTexts.Of(evt.Name) is { } opened)
+            _sequences.RunOrScheduleSequence("Unlocked", new SequenceData().Add("Unlocked", new Banner(opened.Title, opened.Text, [Host.Get<Assets>().Get<Picture>(opened.Icon)])));
+    }
+
+    /// <summary>The finished step as a row of what it asked for.</summary>
+    private Banner StepDone(SequenceData data)
+    {
+        var pictures = new List<Picture>();
+        for (int i = 0; data.Get<QuestObjectiveDefinition>($"{QuestStepHolderBehaviour.Objective}{i}") is { } objective; i++)
+            pictures.Add(Host.Get<Assets>().Get<Picture>(QuestObjectiveViewBehaviour.PictureOf(objective).Path));
+        return new("GUI158", null, pictures);
+    }
+}

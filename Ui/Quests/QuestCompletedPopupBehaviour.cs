@@ -1,0 +1,148 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Shows;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Interface.Sequences;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Ui.Quests;
+
+/// <summary>A quest is done; what it brings is taken here.</summary>
+/// <param name="Closed">called once, taken or not</param>
+public sealed record QuestCompleted(QuestId QuestId, Action? Closed = null) : IShownBy<QuestCompletedPopupBehaviour>;
+
+/// <summary>
+/// Shows what a quest brings, lets a show double a part of it, and gives it with one button. It stays until the reward has been asked for:
+/// whoever could leave before would find it again at the next place.
+/// </summary>
+public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
+{
+    public readonly record struct TutorialQuestCompleteRewardsClaimedEvent : IEvent;
+
+    private QuestCompleted _quest = null!;
+    private QuestDefinition _questDefinition = null!;
+    private List<ItemVO> _rewards = [], _doubleableRewards = [];
+    private bool _rewardHasBeenDoubled, _wasClaimed;
+
+    private Label _name = null!;
+    private Image _stamp = null!, _standard = null!, _doubleable = null!;
+    private RewardsPanelBehaviour _rewardsPanel = null!, _doubleableRewardsPanel = null!;
+    private VideoButtonBehaviour _doubleRewardButton = null!;
+    private Button _claimRewardButton = null!;
+    private StorylineProgressBehaviour _storylineProgress = null!;
+    private GraphController _animGraphController = null!;
+    private SequenceControllerBehaviour _sequenceController = null!;
+
+    // ---- what it looks like
+
+    protected override void Build(UiBuilder ui)
+    {
+        ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
+        {
+            _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center);
+            _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120));
+            _stamp.Catches = false;
+            (_standard, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
+            (_doubleable, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
+            _doubleRewardButton = new UiBuilder(_doubleable.Object).VideoButton(Place.Bottom(-42, 264, 68), "DOUBLE_IT");
+            _storylineProgress = paper.Storyline(new Place(Vector2.Zero, Vector2.UnitX, new(.5f, 0), new(0, 134), new(-80, 36)));
+            _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(34, 320, 84), OnClaimRewardClicked, main: true);
+        }).Tall(Place.Center(672, 880), _ => Arrange());
+        _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
+        _sequenceController = Object.Add<SequenceControllerBehaviour>()
+            .Has("first", new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"))
+            .Has("close", new SequenceNodeWaitFunction(_ => _wasClaimed), new SequenceNodeDelay(.8f), new SequenceNodeCallFunction(_ => OnClosePopup()));
+        _animGraphController.On("StartProgressAnimation", _ => _storylineProgress.AnimateNewProgressSlider(1));
+        _animGraphController.On("ChangeProgressText", _ => _storylineProgress.SetNewProgressText());
+    }
+
+    private static (Image Frame, RewardsPanelBehaviour Panel) Inset(UiBuilder ui, string titleKey)
+    {
+        RewardsPanelBehaviour panel = null!;
+        var frame = ui.Piece("inset", Place.At(0, 0, 336, 204), i =>
+        {
+            i.Text(titleKey, Styles.Strong, Place.Top(10, 300, 30), Align.Center);
+            panel = i.Rewards(Place.Top(46, 320, 128));
+        });
+        return (frame, panel);
+    }
+
+    /// <summary>Side by side, in a tall window one below the other; what is empty leaves its place to the other.</summary>
+    private void Arrange()
+    {
+        if (_claimRewardButton == null) return;
+        bool tall = Shape.IsTall(Host), both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
+        // who has more to show gets more room
+        float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
+        _standard.Rect.Set(tall ? Place.Top(150, 560, 204) : both ? Place.At(40, 142, first, 204) : Place.Top(142, 560, 204));
+        _doubleable.Rect.Set(tall ? Place.Top(both ? 390 : 150, 560, 204) : both ? Place.At(56 + first, 142, 672 - first, 204) : Place.Top(142, 560, 204));
+        _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(34, 320, 84));
+        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 134);
+    }
+
+    // ---- what happens
+
+    protected override void Init(QuestCompleted quest)
+    {
+        (_quest, _rewardHasBeenDoubled, _wasClaimed) = (quest, false, false);
+        _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
+        LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
+        _rewards = FillRewards(_rewardsPanel, _standard, doubleable: false);
+        _doubleableRewards = FillRewards(_doubleableRewardsPanel, _doubleable, doubleable: true);
+        Arrange();
+        _storylineProgress.InitPreviousProgress(quest.QuestId);
+        _doubleRewardButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleQuestReward, DateTime.MinValue, OnDoubleReward);
+        _claimRewardButton.Interactable = true;
+        _stamp.Transform.LocalScale = new(1.8f);
+        _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
+        _sequenceController.Clear();
+        _sequenceController.RunOrScheduleSequence("first");
+        _sequenceController.RunOrScheduleSequence("close");
+    }
+
+    private List<ItemVO> FillRewards(RewardsPanelBehaviour panel, Image frame, bool doubleable)
+    {
+        List<ItemVO> items = _questDefinition.RewardsJsonRaw == null ? [] : [.. _questDefinition.Reward!.Value.All.Where(i => i.Amount > 0 && i.CanBeDoubledByVideoAd == doubleable)];
+        panel.Init(items, isCertain: !doubleable);
+        frame.Object.Active = items.Count > 0;
+        return items;
+    }
+
+    private void OnDoubleReward(DateTime _)
+    {
+        _rewardHasBeenDoubled = true;
+        _doubleRewardButton.Object.Active = false;
+        _doubleableRewardsPanel.AnimateAmountOfDoubleableItems();
+    }
+
+    private void OnClaimRewardClicked()
+    {
+        _claimRewardButton.Interactable = false;
+        _doubleRewardButton.Object.Active = false;
+        ICommandInputData claim = _rewardHasBeenDoubled ? new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId) : new QuestClaimCompletedRewardsInput(_quest.QuestId);
+        var items = _rewards.Concat(_doubleableRewards.Select(i => _rewardHasBeenDoubled ? i * 2 : i));
+        Context.Give(items, ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200), () => Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server));
+        _wasClaimed = true;
+        Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
+    }
+
+    public override void OnBackButtonPressed() { }
+
+    protected override void OnClose()
+    {
+        _sequenceController.Clear();
+        var tell = _quest.Closed;
+        _quest = _quest with { Closed = null };
+        tell?.Invoke();
+    }
+}

@@ -1,0 +1,48 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.World;
+using Quarrymoor.World.Pictures;
+
+namespace Quarrymoor.Ui.Quests;
+
+/// <summary>One thing that a quest asks: what, and how far it has come. A tick takes the place of the count when it is done.</summary>
+public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public Image ObjectiveImage { get; set; } = null!;
+    public Label ProgressText { get; set; } = null!;
+    public Image CheckImage { get; set; } = null!;
+    public Label ObjectiveText { get; set; } = null!;
+
+    public void Init(QuestObjectiveId objectiveId)
+    {
+        var definition = Context.GameModelContext.Definitions.GetQuestObjectiveDefinition(objectiveId)!;
+        var (current, required) = Progress(definition);
+        Context.AssetManager.SetCatalogSpriteAsync(ObjectiveImage, PictureOf(definition));
+        LocalizationBehaviour.Handle(ObjectiveText, definition.NameLocaKey);
+        ProgressText.Text = $"{current}/{required}";
+        CheckImage.Object.Active = current >= required;
+        ProgressText.Object.Active = current < required;
+    }
+
+    internal static AssetSpritePath PictureOf(QuestObjectiveDefinition definition) =>
+        definition.Type == QuestObjectiveTypeEnum.talk ? Context.AssetManager.GetTalkToSpriteByQuestObjectivePath(definition.Id) : Context.AssetManager.GetMaterialSpritePath(definition.RequiredMaterialId);
+
+    /// <summary>What is still flying has not been brought yet.</summary>
+    private static (int Current, int Required) Progress(QuestObjectiveDefinition definition)
+    {
+        var objective = Context.GameModelContext.QuestsModelReadOnly.GetQuestObjective(definition.Id);
+        int material = definition.RequiredMaterialId, required = definition.RequiredMaterialAmount;
+        return definition.Type switch
+        {
+            QuestObjectiveTypeEnum.talk => (objective?.IsObjectiveCompleted() == true ? 1 : 0, 1),
+            _ when objective == null => (0, required),
+            _ when objective.IsObjectiveCompleted() && Context.LootFloatManager.OnTheWay(material) == 0 => (required, required),
+            QuestObjectiveTypeEnum.take => (objective.GetAmount(), required),
+            _ => (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material) - Context.LootFloatManager.OnTheWay(material), required),
+        };
+    }
+}

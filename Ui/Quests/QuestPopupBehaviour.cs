@@ -1,0 +1,54 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Ui.Quests;
+
+/// <summary>What a quest is about.</summary>
+public sealed record QuestInfo(QuestId QuestId) : IShownBy<QuestPopupBehaviour>;
+
+/// <summary>Who asks, for what, and what it brings: the step that the player is at, or the first one of a quest that has not begun.</summary>
+public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
+{
+    private Image _actorImage = null!;
+    private Label _title = null!, _questStepDescText = null!, _questStepHintText = null!;
+    private Stack _questObjectiveContent = null!;
+    private RewardsPanelBehaviour _rewards = null!;
+
+    protected override void Build(UiBuilder ui) => ui.Paper(880, 500, null, paper =>
+    {
+        _actorImage = paper.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
+        paper.Column(Place.At(336, 56, 504, 280), 14, text =>
+        {
+            _questStepDescText = text.Label("", Styles.Story with { Size = 30 }, Place.At(0, 0, 0, 0), Align.TopLeft);
+            _questStepHintText = text.Label("", Styles.Small with { Wraps = true, Line = 1.08f }, Place.At(0, 0, 0, 0), Align.TopLeft);
+            foreach (var label in new[] { _questStepDescText, _questStepHintText }) label.Object.Add<LayoutItem>();
+            _questObjectiveContent = text.Column(Place.At(0, 0, 504, 0), 0, static _ => { }, c => (c.FitsHeight, c.Stretches) = (true, true));
+        }, c => c.Stretches = true).Tall(Place.Top(348, 576, 350));
+        _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
+        _title = paper.Sign("", Vector2.Zero, 700);
+        paper.Close(Place.Corner(Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
+    }).Tall(Place.Center(656, 840));
+
+    protected override void Init(QuestInfo quest)
+    {
+        var (definitions, quests) = (Context.GameModelContext.Definitions, Context.GameModelContext.QuestsModelReadOnly);
+        var definition = definitions.GetQuestDefinition(quest.QuestId)!;
+        var step = quests.GetQuest(quest.QuestId)?.GetActiveQuestStepId() is { } active ? definitions.GetQuestStepDefinition(active)! : definitions.GetQuestStepDefinitionsByQuestId(quest.QuestId)[0];
+        Context.AssetManager.SetCatalogSpriteAsync(_actorImage, Context.AssetManager.GetActorSpritePath(step.ActorSprite));
+        LocalizationBehaviour.Handle(_title, definition.NameLocaKey);
+        LocalizationBehaviour.Handle(_questStepDescText, step.DescLocaKey).UseSmart = true;
+        LocalizationBehaviour.Handle(_questStepHintText, step.HintLocaKey);
+        _rewards.Init(definition.RewardsJsonRaw == null ? [] : definition.Reward!.Value.All);
+        foreach (var old in _questObjectiveContent.Object.Children.ToArray()) old.Destroy();
+        bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;
+        foreach (var objective in definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
+            if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk) new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52)).Init(objective.Id);
+    }
+}

@@ -1,0 +1,92 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Sequences;
+
+namespace Quarrymoor.Ui.Quests;
+
+/// <summary>
+/// What the player is asked to do now: the objectives of the step that the followed quest is at. Whom to talk to shows itself when all
+/// else is done. The holder on the screen tells it what happens.
+/// </summary>
+public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    /// <summary>The names under which sequences find what they are about.</summary>
+    public const string Item = "QuestObjectiveItem", Objective = "QuestObjective_";
+    private const float LongestFlight = 3;
+
+    private readonly List<QuestObjectiveBehaviour> _questObjectiveInstances = [];
+
+    public Label QuestTitle { get; set; } = null!;
+    public SceneObject QuestObjectivesRoot { get; set; } = null!;
+    public SequenceControllerBehaviour SequenceController { get; set; } = null!;
+
+    private static IReadOnlyQuestsModel Quests => Context.GameModelContext.QuestsModelReadOnly;
+    private static GameDefinitions Definitions => Context.GameModelContext.Definitions;
+
+    // ---- what it shows
+
+    protected override void OnEnable() => RebuildUI();
+
+    /// <summary>Nothing is left to do: the panel goes until somebody shows it again.</summary>
+    public void RebuildUI()
+    {
+        foreach (var old in _questObjectiveInstances) old.Object.Destroy();
+        _questObjectiveInstances.Clear();
+        var step = Quests.GetActiveQuest()?.GetActiveQuestStepId() is { } id ? Quests.GetQuestStep(id) : null;
+        if (step?.HasObjectivesCompleted() != false) Object.Active = false;
+        else if (Object.Active) BuildQuestStep(step);
+        else Object.Active = true;                                    // and builds it with that
+    }
+
+    private void BuildQuestStep(IReadOnlyQuestStepModel step)
+    {
+        var definition = step.GetDefinition()!;
+        LocalizationBehaviour.Handle(QuestTitle, Definitions.GetQuestDefinition(definition.QuestId)!.NameLocaKey);
+        foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(definition.Id))
+        {
+            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective();
+            item.Init(objective);
+            _questObjectiveInstances.Add(item);
+        }
+        CheckHiddenTalkToObjectives();
+    }
+
+    public void CheckHiddenTalkToObjectives()
+    {
+        if (Quests.GetActiveQuest()?.GetActiveQuestStepId() is not { } id || Quests.GetQuestStep(id) is not { } step) return;
+        bool isTimeToTalk = step.IsAllNonTalkToObjectiveCompleted();
+        foreach (var item in _questObjectiveInstances) if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
+    }
+
+    /// <summary>More about it: a tap on the panel.</summary>
+    public void OpenQuestPopup() { if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted()) Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id)); }
+
+    // ---- what happens
+
+    public void OnQuestObjectiveChanged(QuestObjectiveModel.QuestObjectiveChangedEvent evt)
+    {
+        if (_questObjectiveInstances.Find(i => i.ObjectiveDefinition.Id == evt.QuestObjectiveId) is not { } item) return;
+        bool isDone = Quests.GetQuestObjective(evt.QuestObjectiveId)?.IsObjectiveCompleted() == true, isMaterial = item.ObjectiveDefinition.Type != QuestObjectiveTypeEnum.talk;
+        SequenceController.RunOrScheduleSequence((isMaterial ? "Material" : "") + (isDone ? "DoneObjective" : "IncrementObjective"), new SequenceData().Add(Item, item.Transform));
+    }
+
+    public void OnQuestStepFinished(QuestStepModel.QuestStepCompletedEvent evt)
+    {
+        var data = new SequenceData();
+        int number = 0;
+        foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(evt.QuestStepId)) data.Add($"{Objective}{number++}", objective);
+        bool isLast = Definitions.GetQuestStepDefinition(evt.QuestStepId) is { } step && Quests.IsQuestCompleted(step.QuestId);
+        SequenceController.RunOrScheduleSequence(isLast ? "LastQuestStepCompleted" : "QuestStepCompleted", data);
+    }
+
+    /// <summary>Finds count when they have come to the bag.</summary>
+    internal static SequenceNode WaitForFinds() => new SequenceNodeWaitFunction(static data =>
+        data.Get<Transform>(Item)?.Object is not { } item || !item.Alive() || Context.LootFloatManager.OnTheWay(item.Get<QuestObjectiveBehaviour>()!.ObjectiveDefinition.RequiredMaterialId) == 0, LongestFlight);
+}

@@ -1,0 +1,81 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Utilities;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface;
+using Quarrymoor.World.Interface.Kit;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.Ui.Shows;
+
+/// <summary>The button that pays with a show. It waits, and says how long, while there is none.</summary>
+public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public enum ButtonType { WatchForReward, DoubleReward }
+
+    private DateTime _availableFrom;
+    private VideoRewardDefinition? _definition;
+    private Action<DateTime>? _onRewardClaimed;
+
+    public Button VideoRewardButton { get; set; } = null!;
+    /// <summary>What it says in each of its uses, while it can be used.</summary>
+    public string WatchKey { get; set; } = "";
+    public string DoubleKey { get; set; } = "DOUBLE_IT";
+    private ButtonType Type { get; set; }
+
+    /// <param name="onRewardClaimed">gets the time of the tap</param>
+    public void Init(ButtonType buttonType, VideoRewardType videoRewardType, DateTime availableFrom, Action<DateTime> onRewardClaimed)
+    {
+        (Type, _availableFrom, _onRewardClaimed) = (buttonType, availableFrom, onRewardClaimed);
+        _definition = Context.GameModelContext.Definitions.GetVideoRewardDefinition(videoRewardType);
+        Object.Active = true;
+        if (_definition is { Placement: not "" }) UpdateTimeState();
+        else
+        {
+            Log.Error($"Invalid video reward definition for video reward type: {videoRewardType}");
+            Show(Words);
+            (_definition, VideoRewardButton.Interactable) = (null, false);
+        }
+    }
+
+    private Words Words => Type == ButtonType.DoubleReward ? DoubleKey : WatchKey;
+    private void Show(Words words) => VideoRewardButton.Says(words);
+
+    public void UpdateTimeState()
+    {
+        if (_definition == null) return;
+        var (now, next) = (Context.ServerTime, Context.AdManager.NextAdAvailable);
+        bool isReady = _availableFrom < now && next < now;
+        VideoRewardButton.Interactable = isReady;
+        Show(isReady ? Words : Words.Literal(((_availableFrom > next ? _availableFrom : next) - now).FormatTime()));
+    }
+
+    protected override void Update() { if (Client.Framework.UpdateState.LowPriorityPrimeUpdate) UpdateTimeState(); }
+
+    internal void OnVideoButtonClicked()
+    {
+        if (_definition == null) return;
+        VideoRewardButton.Interactable = false;
+        var clickTime = Context.ServerTime;
+        Context.AdManager.ShowRewardedVideo(_definition, adShowed =>
+        {
+            if (!adShowed) FloatingNotificationTextProvider.ShowText("GUI035", 3);
+            _onRewardClaimed?.Invoke(clickTime);
+        }, message =>
+        {
+            FloatingNotificationTextProvider.ShowText("GUI036", 3);
+            Log.Error(message, "VideoReward");
+        });
+    }
+}
+
+public static class VideoPieces
+{
+    public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey)
+    {
+        VideoButtonBehaviour video = null!;
+        var button = ui.Brass(watchKey, place, () => video.OnVideoButtonClicked(), "icons/show");
+        return video = button.Object.Add<VideoButtonBehaviour>(v => (v.VideoRewardButton, v.WatchKey) = (button, watchKey));
+    }
+}

@@ -1,0 +1,61 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Map;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.References;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.Ui.Tutorial;
+
+/// <summary>How a lesson finds what it points at.</summary>
+public enum InteractionFilterType
+{
+    /// <summary>Of several of that name, counted from the top and from the left; the first one where there are not as many.</summary>
+    Custom,
+    /// <summary>The same, in the order of the tree.</summary>
+    CustomWithSiblingIndex,
+    /// <summary>As the first, but none where there are not as many.</summary>
+    CustomWithoutFallback,
+    CampFacilityRegenerationBuildingMarker, CampFacilityCapacityBuildingMarker,
+    /// <summary>The sign of an island, by its number.</summary>
+    MapLocationMarker,
+    CustomWithChildIndex,
+}
+
+/// <summary>Something on the screen that a lesson speaks of, and that may not be there yet when the lesson is written or begins.</summary>
+public sealed record ReferencableTutorialObject(InteractionFilterType InteractionFilter, string InteractionFilterTargetId, ReferencableSceneObject CustomSceneObject, int CustomSceneObjectTargetId = 0)
+{
+    /// <summary>None when it is not there now; a name that nothing carries at all is an error.</summary>
+    public SceneObject? GetReferencedObject(PresentationContext presentationContext) => InteractionFilter switch
+    {
+        InteractionFilterType.Custom => Pick(InScreenOrder(), hasFallback: true),
+        InteractionFilterType.CustomWithSiblingIndex => Pick([.. Candidates().OrderBy(static o => o.Index)], hasFallback: true),
+        InteractionFilterType.CustomWithoutFallback => Pick(InScreenOrder(), hasFallback: false),
+        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf(presentationContext, "well"),
+        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, "woodpile"),
+        InteractionFilterType.MapLocationMarker => int.TryParse(InteractionFilterTargetId, out int island) && island >= 1 ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
+        InteractionFilterType.CustomWithChildIndex => Child(),
+        _ => throw new InvalidOperationException($"{InteractionFilter} is no way to find something."),
+    };
+
+    private IEnumerable<SceneObject> Candidates() => CustomSceneObject.HasValue ? CustomSceneObject.GetValues().Where(static o => o.ActiveInTree) : [];
+    private List<SceneObject> InScreenOrder() => [.. Candidates().OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X)];
+
+    private SceneObject? Pick(List<SceneObject> candidates, bool hasFallback)
+    {
+        if (CustomSceneObjectTargetId >= 0 && CustomSceneObjectTargetId < candidates.Count) return candidates[CustomSceneObjectTargetId];
+        if (!hasFallback || candidates.Count == 0) return null;
+        Log.Error($"TargetId was out of range. Returning first result: '{candidates[0]}'", nameof(ReferencableTutorialObject));
+        return candidates[0];
+    }
+
+    private SceneObject? Child()
+    {
+        if (CustomSceneObject.GetValue() is not { } parent) return null;
+        if (CustomSceneObjectTargetId >= 0 && CustomSceneObjectTargetId < parent.Children.Count) return parent.Children[CustomSceneObjectTargetId];
+        Log.Error("TargetId was out of range.", nameof(ReferencableTutorialObject));
+        return null;
+    }
+
+    private static SceneObject? MarkerOf(PresentationContext context, string kind) => context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
+}

@@ -1,0 +1,49 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Interface.Kit;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.World.Interface;
+
+/// <summary>A short message over everything else; it fades in the last quarter of its time.</summary>
+public sealed class FloatingNotificationTextBehaviour : Component
+{
+    private Group _group = null!;
+    private Label _text = null!;
+    private double _startAt, _dieAt;
+
+    private float NormalizedLifetime => _dieAt > _startAt ? (float)Math.Clamp((Host.Clock.Time - _startAt) / (_dieAt - _startAt), 0, 1) : 1;
+
+    protected override void OnCreate()
+    {
+        _group = Object.Add<Group>(g => g.Alpha = 0);
+        Object.With(ui => ui.Piece("tip", Place.Center(620, 72, 0, -150), tip => _text = tip.Label("", Styles.Tip with { Size = 26 }, Place.Fill(24, 4, 24, 6), Align.Center)).Catches = false);
+        Host.Get<FloatingTexts>().Active = this;
+    }
+
+    public void ShowText(string key, float duration)
+    {
+        LocalizationBehaviour.Handle(_text, key);
+        (_startAt, _dieAt, _group.Alpha) = (Host.Clock.Time, Host.Clock.Time + duration, 1);
+    }
+
+    protected override void Update() { if (_group.Alpha > 0) _group.Alpha = 1 - Math.Clamp((NormalizedLifetime - .75f) * 4, 0, 1); }
+}
+
+internal sealed class FloatingTexts : IHostPart
+{
+    public FloatingNotificationTextBehaviour? Active { get; set; }
+    public void Attach(Host host) { }
+}
+
+public static class FloatingNotificationTextProvider
+{
+    /// <param name="key">of a text</param>
+    public static void ShowText(string key, float duration)
+    {
+        if (Host.Current.Get<FloatingTexts>().Active is { } active && active.Alive()) active.ShowText(key, duration);
+        else Log.Error("There is no FloatingNotificationText assigned");
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Quarrymoor.World.Light.Blocks;
+
+/// <summary>What holds for the whole picture, and the dark spots under figures.</summary>
+public sealed class CommonParameters : LightBlock
+{
+    public float ColorBrightness = 1, ColorSaturation = 1;
+    public float BlobShadowZOffset = .1f;
+    public Vector4 BlobShadowColor = new(0, 0, 0, 1);
+
+    public override void ProcessGlobals()
+    {
+        Globals.Set("_GBShadowOffset", BlobShadowZOffset);
+        Globals["_GBShadowColor"] = BlobShadowColor;
+        Globals.Set("_GB_ColorBrightness", ColorBrightness);
+        Globals.Set("_GB_ColorSaturation", ColorSaturation - 1);
+    }
+}
+
+/// <summary>The little light around the hero.</summary>
+public sealed class PlayerLightParameters : LightBlock
+{
+    public Vector4 LightColor = new(.20f, .13f, .05f, 1);
+    public float LightMultply = 1, LightRange = 1.5f;
+    private Engine.Transform? PlayerLightGO => BaseSystem.Object.Host.Get<FakeLights>().Player;
+
+    public override void ProcessGlobals()
+    {
+        bool shines = PlayerLightGO != null;
+        Globals["_GFLColor_0"] = shines ? LightColor : new(0, 0, 0, 1);
+        Globals.Set("_GFLMultiply_0", shines ? LightMultply : 0);
+        Globals.Set("_GFLRange_0", LightRange);
+        Globals.Set("_GFLPos_0", PlayerLightGO?.Position ?? default);
+    }
+}
+
+/// <summary>Edges in the finished picture: sharpened by the hard value, smoothed by the soft one, each in its colour.</summary>
+public sealed class FxMeshEdgesParameters : LightBlock
+{
+    /// <summary>Of light edges, of dark ones, and of both; alpha says how much of it.</summary>
+    public Vector4 FxEdgeColorRed = new(1, 1, 1, 0), FxEdgeColorGreen = new(1, 1, 1, 0), FxEdgeColorBlue = new(1, 1, 1, 0);
+    public float FxHardEdges, FxSoftEdges;
+
+    public override void ProcessGlobals()
+    {
+        Globals["_GFXMeshEdgeRedColor"] = FxEdgeColorRed;
+        Globals["_GFXMeshEdgeGreenColor"] = FxEdgeColorGreen;
+        Globals["_GFXMeshEdgeBlueColor"] = FxEdgeColorBlue;
+        Globals.Set("_GFXMeshEdge_Hard_Value", FxHardEdges);
+        Globals.Set("_GFXMeshEdge_Soft_Value", FxSoftEdges);
+    }
+}
+
+/// <summary>A line around things. Ours show by their gold that they can be touched, so no shader reads it.</summary>
+public sealed class FxOutlineParameters : LightBlock
+{
+    public float FxOutlinePush = .1f;
+    public Vector4 FxOutlineColor = new(0, 0, 0, 1);
+}
+
+/// <summary>What the sun sees.</summary>
+public sealed class ShadowCasterParameters : LightBlock
+{
+    public int RuntimeLayerMask, EditorLayerMask;
+    public bool UseEditorLayerMaskInRuntime;
+    public Vector4 ShadowCasterColor = new(0, 1, 1, 1);
+}

@@ -1,0 +1,35 @@
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.World.Light.Blocks;
+
+/// <summary>The lights that stand still, in layers of height: see <see cref="StaticLightAtlas"/>.</summary>
+public sealed class TopHeightMapLayerParameters : LightBlock
+{
+    public bool IDirty, IComputing, IRendering;
+    /// <summary>Texels along each side of the whole atlas.</summary>
+    public int AtlasResolution = 512;
+    public int HeightLayers => StaticLightAtlas.Layers;
+    public int LayerTextureResolution => AtlasResolution / StaticLightAtlas.Rows;
+
+    private Texture? _atlas;
+
+    /// <summary>In which layer a light lies; -2 outside of the space, and one past the last on its very top.</summary>
+    public int LayerOf(FakeLightHandler light)
+    {
+        var space = BaseSystem.UvwParams;
+        var at = light.Transform.Position + space.UVW_VolumeOffset;
+        bool inside = at.X >= 0 && at.Y >= 0 && at.Z >= 0 && at.X <= space.DeltaUVW.X && at.Y <= space.DeltaUVW.Y && at.Z <= space.DeltaUVW.Z;
+        return inside ? (int)(at.Y / (space.DeltaUVW.Y / HeightLayers)) : -2;
+    }
+
+    /// <summary>All of them at once, into the same texture as before.</summary>
+    public void RenderAtlas()
+    {
+        var space = BaseSystem.UvwParams;
+        if (_atlas == null || _atlas.Width != AtlasResolution) _atlas = Texture.Empty("Static lights", AtlasResolution, AtlasResolution);
+        float reach = .1f * BaseSystem.MainLightParams.StaticFakeLightsSpread;
+        _atlas.SetPixels(StaticLightAtlas.Draw(BaseSystem.Object.Host.Get<FakeLights>().All, -space.UVW_VolumeOffset, space.DeltaUVW, AtlasResolution, reach));
+    }
+
+    public override void ProcessGlobals() { if (_atlas != null) Globals.Set("_GTLTex", _atlas); }
+}

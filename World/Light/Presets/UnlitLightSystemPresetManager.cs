@@ -1,0 +1,72 @@
+using System.Text.Json;
+using Quarrymoor.Engine;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light.Blocks;
+
+namespace Quarrymoor.World.Light;
+
+/// <summary>The lights that have names, and gradients to choose from. They stand in a file of the content.</summary>
+public sealed class UnlitLightSystemPresetManager
+{
+    /// <summary>Where the file is found among the assets.</summary>
+    public const string Address = "light/presets";
+
+    /// <summary>What the file holds.</summary>
+    public sealed class Book
+    {
+        public List<UnlitLightPresset> Presets { get; set; } = [];
+        public List<GradientPreset> AmbientBackground { get; set; } = [];
+        public List<GradientPreset> HeightFog { get; set; } = [];
+        public List<GradientPreset> DistanceFog { get; set; } = [];
+    }
+
+    private Book _book = new();
+
+    public IReadOnlyList<UnlitLightPresset> PresetList => _book.Presets;
+    public IReadOnlyList<GradientPreset> AmbientBackground_List => _book.AmbientBackground;
+    public IReadOnlyList<GradientPreset> HeightFog_List => _book.HeightFog;
+    public IReadOnlyList<GradientPreset> DistanceFog_List => _book.DistanceFog;
+    /// <summary>A preset leaves the spaces of the place alone.</summary>
+    public bool IgnoreUVWSet { get; set; } = true;
+
+    /// <summary>Each place has its own copy: scripts change it.</summary>
+    public void Read(Host host)
+    {
+        if (host.Get<Assets>().Find<TextAsset>(Address) is { } text) _book = Json.Read<Book>(text.Text) ?? new();
+    }
+
+    /// <summary>The first of that name, else the first of all.</summary>
+    public int IndexOf(string? name) => Math.Max(0, _book.Presets.FindIndex(p => p.PressetName == (name ?? "")));
+
+    public void Load(int index, UnlitLightSystem system)
+    {
+        foreach (var preset in _book.Presets) preset.IsLoaded = false;
+        _book.Presets[index].IsLoaded = true;
+        _book.Presets[index].LoadAll(system);
+    }
+
+    /// <summary>A text that nobody can read leaves the light as it is.</summary>
+    public bool Load_JSON_To_ULS(string jsonData, UnlitLightSystem system)
+    {
+        if (string.IsNullOrEmpty(jsonData)) return false;
+        try
+        {
+            if (Json.Read<UnlitLightPresset>(jsonData) is not { } preset) return false;
+            preset.LoadAll(system);
+            return true;
+        }
+        catch (JsonException e)
+        {
+            system.Object.Host.Log.Error($"The light of this place cannot be read, so the named one stays: {e.Message}");
+            return false;
+        }
+    }
+
+    public string Save_ULS_To_JSON(UnlitLightSystem system)
+    {
+        var preset = new UnlitLightPresset { PressetName = _book.Presets.Find(static p => p.IsLoaded)?.PressetName ?? "" };
+        preset.SaveAll(system);
+        return Json.Write(preset);
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Light.Blocks;
+using Quarrymoor.World.Light.Vision;
+
+namespace Quarrymoor.World.Light;
+
+/// <summary>
+/// The light of a place: its blocks of values, and when each of them is reckoned. Everything that never changes is drawn once;
+/// what has changed is marked, and drawn anew one thing a frame: fog of war first, then the lights that stand still, then the air.
+/// </summary>
+public sealed class UnlitLightSystem : Component
+{
+    private int _sinceProximity, _lights = -1;
+
+    public bool UseDynamicShadows = true, UseStaticLighting = true, UseFogOfWar = true, UseFxAmbientBackground = true;
+    /// <summary>The whole set-up has run; before it there is nothing to refresh.</summary>
+    public bool IsReadyToUse { get; private set; }
+    /// <summary>Called once, when everything stands for the first time.</summary>
+    public Action? CallbackOnReady { get; set; }
+
+    public Sun? Sun { get; set; }
+    public UnlitLightSystemPresetManager PresetManager { get; } = new();
+    public WorldFogOfWarHandler FOWHandler { get; } = new();
+
+    public readonly MainLightParameters MainLightParams = new();
+    public readonly MainShadowProjectionParameters MainShadowProjectionParams = new();
+    public readonly TopHeightMapLayerParameters TopHeightMapLayersParams = new();
+    public readonly WorldCameraProximityParameters WorldCameraProximityParams = new();
+    public readonly CommonParameters CommonParams = new();
+    public readonly PlayerLightParameters FxPlayerLightParams = new();
+    public readonly FxOutlineParameters FxOutlineParams = new();
+    public readonly FxMeshEdgesParameters FxMeshEdgeParams = new();
+    public readonly WorldFogOfWarParameters FxFogOfWarParams = new();
+    public readonly FxAmbientBackgroundParameters FxAmbientBackgroundParams = new();
+    public readonly UVWParameters UvwParams = new();
+    public readonly UVParameters UvParams = new();
+    public readonly ShadowCasterParameters ShadowCasterParams = new();
+    public readonly WorldPaletteParameters WorldPaletteParams = new();
+    public readonly WorldWaterParameters WorldWaterParams = new("_GW", "Water"), WorldLavaParams = new("_GWL", "Lava");
+    public readonly WorldWaterFoamParameters WorldWaterFoamParams = new("_GWF_"), WorldLavaFoamParams = new("_GWLF_");
+    public readonly WorldFogParameters WorldFogParams = new();
+    public readonly WorldWindOffsetParameters WorldWindOffsetParams = new();
+    /// <summary>What our picture has besides: clouds, contrast, dark corners.</summary>
+    public readonly PictureParameters PictureParams = new();
+    private readonly LightBlock[] _blocks;
+
+    public UnlitLightSystem()
+    {
+        _blocks =
+        [
+            UvwParams, UvParams, MainLightParams, MainShadowProjectionParams, WorldFogParams, FxAmbientBackgroundParams,
+            WorldWaterParams, WorldWaterFoamParams, WorldLavaParams, WorldLavaFoamParams, WorldWindOffsetParams, CommonParams, WorldPaletteParams,
+            FxPlayerLightParams, FxOutlineParams, FxMeshEdgeParams, ShadowCasterParams, WorldCameraProximityParams, TopHeightMapLayersParams,
+            FxFogOfWarParams, PictureParams,
+        ];
+        foreach (var block in _blocks) block.BaseSystem = this;
+    }
+
+    /// <summary>Everything anew, in order: the spaces, the sun, ramps, values, and what is drawn once from above. Nothing that was begun before stays locked.</summary>
+    public void Runtime_ForceUpdate_Parameters()
+    {
+        IsReadyToUse = false;
+        TopHeightMapLayersParams.IComputing = TopHeightMapLayersParams.IRendering = FxFogOfWarParams.IComputing = false;
+        Runtime_Update_Parameters_Mood();
+        if (UseFogOfWar) FxFogOfWarParams.Draw();
+        if (UseStaticLighting) DrawStaticLights();
+        IsReadyToUse = true;
+        var ready = CallbackOnReady;
+        CallbackOnReady = null;
+        ready?.Invoke();
+    }
+
+    /// <summary>Only the values and their ramps, not what is drawn from above.</summary>
+    public void Runtime_Update_Parameters_Mood()
+    {
+        foreach (var block in _blocks) block.ProcessParameters();
+        foreach (var block in _blocks) block.GenerateRamps();
+        foreach (var block in _blocks) block.ProcessGlobals();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (!IsReadyToUse) return;
+        FxPlayerLightParams.ProcessGlobals();
+        FxFogOfWarParams.Advance(Host.Clock.Delta);
+        if (++_sinceProximity >= WorldCameraProximityParams.ComputeNFrame)
+        {
+            WorldCameraProximityParams.Process_Proximity();
+            _sinceProximity = 0;
+        }
+        TopHeightMapLayersParams.IDirty |= UseStaticLighting && _lights != Host.Get<FakeLights>().Version;
+        if (FxFogOfWarParams.IDirty) FxFogOfWarParams.Draw();
+        else if (TopHeightMapLayersParams.IDirty) DrawStaticLights();
+    }
+
+    private void DrawStaticLights()
+    {
+        _lights = Host.Get<FakeLights>().Version;
+        TopHeightMapLayersParams.IDirty = false;
+        TopHeightMapLayersParams.RenderAtlas();
+        TopHeightMapLayersParams.ProcessGlobals();
+        Host.Get<Globals>().Switch("STATIC_LIGHTS", Host.Get<FakeLights>().All.Count > 0);
+    }
+
+    /// <summary>The nearest point from which a square still lies in the place.</summary>
+    internal Vector3 Inside(Vector3 point, float half)
+    {
+        float Fit(float at, float low, float high) => low + half > high - half ? (low + high) / 2 : Math.Clamp(at, low + half, high - half);
+        return new(Fit(point.X, UvwParams.B.X, UvwParams.A.X), 0, Fit(point.Z, UvwParams.B.Z, UvwParams.A.Z));
+    }
+
+    protected override void OnDisable()
+    {
+        var globals = Host.Get<Globals>();
+        globals.Set("_GFLStaticMultiply", 0);
+        globals.Set("_GFLMultiply_0", 0);
+        globals.Switch(WorldFogOfWarParameters.Feature, false);
+        Host.Get<MistyCells>().Set([]);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.DynamicParameters;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light;
+
+namespace Quarrymoor.World.Location;
+
+// The light of the location, and what lies in the mist.
+public sealed partial class LocationInitializerManagerBehaviour
+{
+    private const string Address = "places/light";
+
+    /// <summary>What the preset says: scripts change single values, and the rest goes back to it.</summary>
+    private ActionPayloadUnlit _presetUnlitSettings = new();
+
+    /// <summary>Whatever the light does not understand, it leaves as it is; the location begins.</summary>
+    private void SetUpLight(Action onReady)
+    {
+        UnlitController = Host.Get<Objects.LocationObjectFactory>().Instantiate(Address, Object, silent: true)?.Get<UnlitController>();
+        if (UnlitController == null) { onReady(); return; }
+        try { InitUnlitController(UnlitController, Definitions, onReady); }
+        catch (Exception e)
+        {
+            Log.Error($"{_locationId.Id} stays in plain light: {e}", "Location");
+            onReady();
+        }
+    }
+
+    private void InitUnlitController(UnlitController light, LocationDefinitions definitions, Action onUnlitControllerReady)
+    {
+        var location = definitions.GetLocationDefinition();
+        light.Init(Camera, Vector2.Zero, new(location.SizeX - 1, location.SizeZ - 1), onUnlitControllerReady);
+        if (location.UVWBox is { } box && string.IsNullOrEmpty(location.UnlitParameters))
+        {
+            light.SetLevel_UVSpace(box.UVDimensions, box.UVPosition, new(.5f));
+            light.SetLevel_UVWSpace(box.UVWDimensions, box.UVWPosition, new(.5f));
+        }
+        SetUnlitPreset(location.UnlitPreset);
+        if (!string.IsNullOrEmpty(location.UnlitParameters)) light.Set_ArtPass_JsonData(location.UnlitParameters);
+        if (location.UnlitOverrideTileId is { } tile && _locationModel.GetTileSessionData(tile)?.UnlitOverrideStateId is { Length: > 0 } state
+            && definitions.GetLocationDecorationStateDefinition(state).PayloadDeserialized is ActionPayloadUnlit payload) SetUnlitOverride(payload);
+        if (location.UnlitSystemDepth != 0) light.SetParam_FX_Ambient_HolderDepth(location.UnlitSystemDepth);
+        if (location.UnlitPayload is { } extra) Apply(light, location, extra);
+        foreach (var vision in definitions.GetLocationTileDefinitions().Where(static t => t.TileType == TileTypeEnum.Vision)) CreateVision(light, vision);
+        if (location.Payload.VisionArea is { IsTintInverted: true }) light.FOW_Tint_Invert(true);
+        if (location.Payload.VisionArea is { IsFadeInverted: true }) light.FOW_Fade_Invert(true);
+        RefreshFOW(light);
+        light.SetShadowProjector_FollowTargetTransform(LocationCamera.Transform, constantUpdate: false);
+    }
+
+    private static void Apply(UnlitController light, LocationDefinition location, UnlitPayload payload)
+    {
+        light.SetParam_FX_IgnoreFOW(payload.IgnoreFOW);
+        light.FOW_SetTintBlur(payload.TintBlur);
+        light.FOW_SetFadeBlur(payload.FadeBlur);
+        light.FOW_SetDepthRange(payload.DepthRange);
+        if (payload.UnlitExposedParameters is not { Parameters.Count: > 0 } parameters) return;
+        string id = DynamicParametersReadOnlyController.CreateCacheIdForUnlitController(!string.IsNullOrEmpty(location.UnlitParameters), location.UnlitPreset, location.IdRaw);
+        DynamicParametersReadOnlyController.CreateForUnlitController(id, light.ExposedLevelParameters, _ => parameters).FromModelToController();
+    }
+
+    // ---- presets and what scripts change of them
+
+    /// <summary>The first of that name, else the first of all.</summary>
+    public void SetUnlitPreset(string? presetName)
+    {
+        var light = UnlitController!;
+        if (light.PresetList.Count == 0) throw new ArgumentException("There are no lights to choose from.");
+        light.SetLevel_MoodPreset(light.UnlitSystem.PresetManager.IndexOf(presetName));
+        _presetUnlitSettings = new()
+        {
+            IsAmbientColor = true, AmbientColor = ColorToHTML(light.GetParam_Ambient_Color()), IsMainLightColor = true, MainLightColor = ColorToHTML(light.GetParam_MainLight_Color()),
+            IsShadowColor = true, ShadowColor = ColorToHTML(light.GetParam_Shadow_Color()), IsShadowColorNpc = true, ShadowColorNpc = ColorToHTML(light.GetParam_Shadow_ColorNpc()),
+            IsShadowSunColor = true, ShadowSunColor = ColorToHTML(light.GetParam_ShadowSun_Color()), IsMainLightRotation = true, MainLightRotation = light.GetParam_MainLight_Rotation(),
+            IsMainLightAngle = true, MainLightAngle = light.GetParam_MainLight_Angle(), IsMainFakeSkyboxRotation = true, MainFakeSkyboxRotation = light.GetParam_FakeSkyBox_Rotation(),
+        };
+    }
+
+    public void SetUnlitOverride(ActionPayloadUnlit payload)
+    {
+        if (UnlitController is not { } light) return;
+        var preset = _presetUnlitSettings;
+        light.SetParam_Ambient_Color(HTMLToColor(payload.IsAmbientColor ? payload.AmbientColor : preset.AmbientColor));
+        light.SetParam_MainLight_Color(HTMLToColor(payload.IsMainLightColor ? payload.MainLightColor : preset.MainLightColor));
+        light.SetParam_Shadow_Color(HTMLToColor(payload.IsShadowColor ? payload.ShadowColor : preset.ShadowColor));
+        light.SetParam_Shadow_ColorNpc(HTMLToColor(payload.IsShadowColorNpc ? payload.ShadowColorNpc : preset.ShadowColorNpc));
+        light.SetParam_ShadowSun_Color(HTMLToColor(payload.IsShadowSunColor ? payload.ShadowSunColor : preset.ShadowSunColor));
+        light.SetParam_MainLight_Rotation(payload.IsMainLightRotation ? payload.MainLightRotation : preset.MainLightRotation);
+        light.SetParam_MainLight_Angle(payload.IsMainLightAngle ? payload.MainLightAngle : preset.MainLightAngle);
+        light.SetParam_FakeSkyBox_Rotation(payload.IsMainFakeSkyboxRotation ? payload.MainFakeSkyboxRotation : preset.MainFakeSkyboxRotation);
+    }
+
+    /// <summary>A text that is no colour is white.</summary>
+    public static Vector4 HTMLToColor(string? text) => Colors.Parse(text) ?? Vector4.One;
+
+    public static string ColorToHTML(Vector4 color)
+    {
+        var c = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255;
+        return $"#{(int)MathF.Round(c.X):X2}{(int)MathF.Round(c.Y):X2}{(int)MathF.Round(c.Z):X2}{(int)MathF.Round(c.W):X2}";
+    }
+
+    // ---- what lies in the mist
+
+    private void CreateVision(UnlitController light, LocationTileDefinition vision)
+    {
+        int id = _locationModel.LocationPresentationModel.GetVisionMapCount();
+        Tell(new PresentationSetVisionMapInput(_locationId, vision.Id, id));
+        var cells = (vision.TileIds ?? []).ConvertAll(t => Definitions.GetLocationTileDefinition(t)).OfType<LocationTileDefinition>();
+        if (vision.VisionType != VisionTypeEnum.hide) light.CreateFOW(id, [.. cells.Select(static c => (c.PositionX, c.PositionZ))], vision.VisionType, vision.GetPayload<VisionAreaLocationTilePayload>()?.VisionBorder ?? 0);
+        SetVision(vision.Id, _locationModel.GetTileSessionData(vision.Id)?.IsEnabled ?? vision.IsEnabled, dispatchEvent: false);
+    }
+
+    /// <param name="dispatchEvent">everybody is told which cells lie in the mist now</param>
+    public void SetVision(TileId visionTileId, bool isVisionEnabled, bool dispatchEvent)
+    {
+        if (UnlitController is not { } light || Definitions.GetLocationTileDefinition(visionTileId) is not { } vision) return;
+        int id = _locationModel.LocationPresentationModel.GetVisionMapId(visionTileId);
+        switch (vision.VisionType)
+        {
+            case VisionTypeEnum.hide:
+                foreach (var thing in (vision.TileIds ?? []).SelectMany(t => _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(t) ?? [])) ((Component)thing).Object.Active = !isVisionEnabled;
+                break;
+            case VisionTypeEnum.tint or VisionTypeEnum.fade:
+                if (isVisionEnabled) light.ShowFOW(id); else light.HideFOW(id);
+                break;
+            default: throw new ArgumentOutOfRangeException(nameof(visionTileId), $"{vision.VisionType} is no way to cover something.");
+        }
+        if (dispatchEvent) RefreshFOW(light);
+    }
+
+    /// <summary>What a vision shows instead of hiding does not count.</summary>
+    private void RefreshFOW(UnlitController light) =>
+        Context.IngameManager.RefreshFOW(light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted).SelectMany(static c => c.InvisibleTiles));
+}
