@@ -87,6 +87,9 @@ public abstract class ActionBase : IActionParentGetter
     /// <summary>What is still to come of it when the location is left, as rows of the script; one that has begun already is marked.</summary>
     internal virtual IEnumerable<string> GetRest() => IsRunning || RowId == null ? [] : [WasUnderWay ? QueueManager.UnderWay + RowId : RowId];
 
+    /// <summary>Nobody waits for its end.</summary>
+    protected bool IsLast => _queue is { IsPart: false } queue && queue.GetActions().All(a => a == this);
+
     // ---- how its queue drives it
 
     internal void AddedTo(LocationComponentActionQueue queue) => _queue = queue;
@@ -172,7 +175,7 @@ public abstract class ActionBase : IActionParentGetter
     internal void TellScripts()
     {
         _caused.AddRange(Location.TakeHappenings());
-        foreach (var happening in TakeCaused()) Queues.Raise(Definitions, happening);
+        if (TakeCaused() is { Count: > 0 } caused) Queues.Hear(Location, caused);
     }
 
     /// <summary>What scripts have not heard yet.</summary>

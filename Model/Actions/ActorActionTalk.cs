@@ -38,6 +38,8 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
         parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(), parameters.Context.QueueManager.GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false) { }
 
     public override bool CanBeKilled => true;
+    /// <summary>Others may still be speaking before.</summary>
+    internal bool IsOpen => _actionExecuted;
     internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
     private bool IsOutOfRange => executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
@@ -55,8 +57,14 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
             Complete();
             return;
         }
+        bool staysOpen = Queues.IsLeft && IsLast && !_state.IsBubble && !skipStartCommand && actor.SessionData.TalksTo == null;
         if (!skipStartCommand) Location.ProcessStartTalkToActorCommand(GetCommandProcessorType(), CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
         TellScripts();
+        if (staysOpen)
+        {
+            Complete();
+            return;
+        }
         if (!_state.IsBubble)
         {
             Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, OnDialogClosed);
@@ -83,7 +91,8 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     /// <summary>The state may be another one by now, or none: the talk ends as what it began as.</summary>
     private void OnDialogClosed()
     {
-        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble ? GameModelContext.CommandProcessorType.Client : GameModelContext.CommandProcessorType.Server,
+        if (IsHeard) return;
+        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble && !skipStartCommand ? GameModelContext.CommandProcessorType.Client : GameModelContext.CommandProcessorType.Server,
             CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
         TellScripts();
         Complete();
@@ -93,13 +102,16 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     internal override void MakeActionVirtual()
     {
         base.MakeActionVirtual();
-        skipStartCommand = true;
+        skipStartCommand = actor.SessionData.TalksTo == Partner;
     }
+
+    /// <summary>The location was left, and the talk is over for its script, also while the popup still stands.</summary>
+    internal bool IsHeard { get; set; }
 
     /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
     internal void EndNow() => Complete();
 
-    internal override IEnumerable<string> GetRest() => _actionExecuted && RowId != null ? [QueueManager.UnderWay + RowId] : base.GetRest();
+    internal override IEnumerable<string> GetRest() => IsRunning && RowId != null ? [QueueManager.UnderWay + RowId] : base.GetRest();
 
     private GridPosition CellOfActor() => actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
 }

@@ -72,7 +72,10 @@ public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel 
 
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.parallel;
     internal override IEnumerable<ActionBase> GetCollidingActions() => GetActions().Where(static a => a.Delay <= 0);
-    public override void Start() => StartWhatIsDue(0);
+    public override void Start()
+    {
+        if (!IsTold) StartWhatIsDue(0);
+    }
 
     protected override void StartWhatIsDue(float deltaTime)
     {
@@ -95,7 +98,7 @@ public sealed class LocationComponentActionQueueSerialStartWith(bool isSendingCo
     /// <summary>Whether the next action may run is asked before its delay, not after.</summary>
     public override void Start()
     {
-        while (WaitingActions is [var next, ..])
+        while (!IsTold && WaitingActions is [var next, ..])
         {
             if (!next.CanExecute())
             {

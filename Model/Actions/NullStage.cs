@@ -30,15 +30,5 @@ public class NullStage : ILocationStage, ILocationPopups
         onClosed();
     }
 
-    /// <summary>Plays what was left unfinished in a location to its end.</summary>
-    /// <param name="unheard">what has happened without scripts having heard of it</param>
-    internal void Finish(IReadOnlyLocationModel location, IEnumerable<WaitingScript> scripts, IEnumerable<Happening> unheard)
-    {
-        QueueManager.InitializeLocation(location);
-        QueueManager.Await(scripts);
-        foreach (var happening in unheard) QueueManager.Raise(location.LocationDefinitions!, happening);
-        QueueManager.Finish();
-    }
-
     internal sealed class Silence : ILocationPopups, ILocationMarkers, ILocationControls, ILocationCamera, ILocationVision;
 }

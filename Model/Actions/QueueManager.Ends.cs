@@ -20,6 +20,9 @@ public sealed partial class QueueManager
 
     private bool _isFinishing;
 
+    /// <summary>The player is gone, and comes back another time.</summary>
+    internal bool IsLeft { get; private set; }
+
     /// <summary>Nothing begins before the game says that it did.</summary>
     internal bool IsTold { get; set; }
 
@@ -56,8 +59,10 @@ public sealed partial class QueueManager
     // ---- the rest
 
     /// <summary>Somebody who speaks while nobody waits for them goes on at the next visit.</summary>
-    internal List<WaitingScript> GetWaitingScripts() => [.. _actionQueues.Where(static q => !q.IsPart && q.GetActions().ToArray() is not [ActorActionTalk { IsRunning: true }])
+    internal List<WaitingScript> GetWaitingScripts() => [.. _actionQueues.Where(static q => !q.IsPart && !IsOnlyTalk(q))
         .Select(static q => new WaitingScript(q.Sequence, [.. q.GetRest()])).Where(static s => s.Rows.Count > 0)];
+
+    private static bool IsOnlyTalk(LocationComponentActionQueue queue) => !queue.IsPart && queue.GetActions().ToArray() is [ActorActionTalk { IsOpen: true }];
 
     internal void Await(IEnumerable<WaitingScript> scripts)
     {
@@ -82,7 +87,10 @@ public sealed partial class QueueManager
         return action;
     }
 
-    /// <summary>Lets time fly until nothing is left. A talk counts as heard, and what would begin anew for ever does not.</summary>
+    /// <summary>
+    /// Lets time fly until nothing is left. What would begin anew for ever does not, and a talk counts as heard; only the last thing that a
+    /// script has to say is kept for whoever comes back.
+    /// </summary>
     internal void Finish()
     {
         _isFinishing = true;
@@ -96,6 +104,16 @@ public sealed partial class QueueManager
             Update(1);
         }
         _isFinishing = false;
+    }
+
+    /// <summary>What was left unfinished in a location.</summary>
+    /// <param name="unheard">what has happened without scripts having heard of it</param>
+    internal void Finish(IEnumerable<WaitingScript> scripts, IEnumerable<Happening> unheard)
+    {
+        (_isFinishing, IsLeft) = (true, true);
+        Await(scripts);
+        foreach (var happening in unheard) Raise(_locationModel!.LocationDefinitions!, happening);
+        Finish();
     }
 
     /// <summary>Somebody who calls what called it.</summary>
@@ -112,9 +130,26 @@ public sealed partial class QueueManager
         if (_locationModel is not { } location) return;
         var unheard = PlayerActionQueue.GetRunning().SelectMany(static a => a.TakeCaused()).ToList();
         var rest = GetWaitingScripts();
+        foreach (var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>()) talk.IsHeard = true;
         foreach (var queue in AllQueues.ToList()) queue.ClearQueue(forceCancel: true);
         InitializeLocation(location);
-        if (unheard.Count + rest.Count > 0) new NullStage(stage.GameModelContext).Finish(location, rest, unheard);
+        FinishElsewhere(location, rest, unheard);
         _locationModel = null;
+    }
+
+    /// <summary>Scripts hear what has happened, also of a popup that closes when its location has gone.</summary>
+    internal void Hear(IReadOnlyLocationModel location, List<Happening> happenings)
+    {
+        if (location != _locationModel) FinishElsewhere(location, [], happenings);
+        else foreach (var happening in happenings) Raise(location.LocationDefinitions!, happening);
+    }
+
+    internal void FinishElsewhere(IReadOnlyLocationModel location, List<WaitingScript> rest, List<Happening> unheard)
+    {
+        // who has come back to the same place has it from the backend by now, where that is done
+        if (unheard.Count + rest.Count == 0 || stage.GameModelContext.GetLocation(location.LocationDefinitionId) != location) return;
+        var unseen = new NullStage(stage.GameModelContext).QueueManager;
+        unseen.InitializeLocation(location);
+        unseen.Finish(rest, unheard);
     }
 }

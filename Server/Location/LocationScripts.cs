@@ -51,7 +51,7 @@ internal sealed class LocationScripts : NullStage
     {
         var waiting = Waiting;
         QueueManager.InitializeLocation(_location);
-        if (waiting.Count > 0) new NullStage(GameModelContext).Finish(_location, waiting, []);
+        QueueManager.FinishElsewhere(_location, waiting, []);
     }
 
     /// <summary>Only what no command stands for is told in this way.</summary>

@@ -75,14 +75,14 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         var scripts = Scripts;
         foreach (var step in steps.OfType<ScriptStep>())
             // of a location that was left nothing is waiting any more
-            if (step.Location == scripts?.Location && !scripts.Follow(step)) Log.Warning($"{player.Id}: the script step {step} was refused.", nameof(PlayerLocations));
+            if (step.Location == scripts?.Location && !scripts.Follow(step)) Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.", nameof(PlayerLocations));
     }
 
     public void After(ICommandInputData input)
     {
         if (input is not ILocationInput there || Models.GetLocationModel(there.LocationDefinitionId) is not { IsInitialized: true } location) return;
         if (Scripts?.Location == location.LocationDefinitionId) Scripts.After(input);
-        else new NullStage(player.Model).Finish(location, [], location.TakeHappenings());
+        else new NullStage(player.Model).QueueManager.Hear(location, location.TakeHappenings());
     }
 
     /// <summary>The game has ended, perhaps in the middle of something.</summary>
