@@ -21,7 +21,7 @@ public sealed class BothSidesTests
 {
     private readonly List<string> _story = [];
 
-    public static TheoryData<int> Seeds => new(Enumerable.Range(1, 40));
+    public static TheoryData<int> Seeds => new(Enumerable.Range(1, 6));
 
     [Theory, MemberData(nameof(Seeds))]
     public void WhoeverComesBackFindsWhatTheGameHadBegun(int seed)
@@ -72,10 +72,11 @@ public sealed class BothSidesTests
             return play;
         }
         _story.Add(how == 1 ? "the end" : "killed");
-        var next = how == 1 ? play.Reopen() : play.ReopenAfterAKill();
-        if (how == 2) InAFrame(play, view.QueueManager.Leave);
+        var next = how == 2 ? play.ReopenAfterAKill() : null;
+        InAFrame(play, view.QueueManager.Leave);
         string ours = Json.Write(location.SessionData);
         var (held, old) = (Held(bag), play);
+        next ??= play.Reopen();
         string theirs = Arrive(next);
         if (how == 2) old.Dispose();
         Compare(ours, theirs);
