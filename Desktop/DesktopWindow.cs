@@ -79,11 +79,12 @@ public sealed unsafe class DesktopWindow : IDisposable
         _host.On(Phase.Draw, Draw);
         _application.FullScreenWanted += _ => Raylib.ToggleBorderlessWindowed();
         using var sound = SoundCard.Open(_host);
-        Raylib.SetTargetFPS(60);
+        int rate = 0;
         long before = Stopwatch.GetTimestamp();
         while (!_application.Quitting)
         {
             if (Raylib.WindowShouldClose()) _application.End();
+            if (rate != _application.TargetFrameRate) Raylib.SetTargetFPS(rate = _application.TargetFrameRate);
             Notices();
             devices.Read();
             if (input.Pressed(Key.F11)) _application.WantFullScreen(!_application.FullScreen);

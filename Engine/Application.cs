@@ -12,6 +12,10 @@ public sealed class Application : IHostPart
     /// <summary>Minimised: nothing is drawn, all else goes on.</summary>
     public bool Paused { get; private set; }
     public bool Quitting { get; private set; }
+    /// <summary>A person plays: where the machine cannot keep pace, the picture may grow coarser. Pictures and tests are always whole.</summary>
+    public bool KeepsPace { get; set; }
+    /// <summary>Frames a second, at most.</summary>
+    public int TargetFrameRate { get; set; } = 60;
     public string Version { get; } = typeof(Application).Assembly.GetName().Version?.ToString(3) ?? "0";
     public IReadOnlyList<string> Arguments { get; set; } = [];
     /// <summary>Two small letters: what the machine speaks.</summary>

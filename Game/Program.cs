@@ -17,6 +17,7 @@ host.Log.Written += entry =>
     if (entry.Kind != LogKind.Log) Console.Error.WriteLine($"{entry.Kind}: {entry.Text}");
 };
 host.Get<Application>().Arguments = args;
+host.Get<Application>().KeepsPace = tour == null;
 if (tour == null) host.Get<Application>().Language = MachineLanguage.Read();
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);

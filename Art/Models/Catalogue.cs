@@ -29,10 +29,11 @@ public static class Catalogue
 
     private static readonly Dictionary<string, string[]> Things = new()
     {
-        ["Floor"] = ["seam", "planks"],
+        ["Floor"] = ["seam", "planks", "plate", "ring"],
         ["Nature"] = ["tree", "fern"],
-        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale"],
-        ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup"],
+        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale", "weight", "slatethree", "slatefour", "slatesix"],
+        ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup", "smallblock", "barrel", "key", "barrow", "lampstone", "filter"],
+        ["Sign"] = ["circleabove", "triangleabove", "circlebelow", "trianglebelow"],
         ["Building"] = ["gatehouse", "lanternarch", "kiln", "lift", "compass", "column", "pennant", "pipe", "grate"],
     };
 
@@ -42,7 +43,8 @@ public static class Catalogue
     };
 
     public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>()),
-        new Template<LocationLight>("places/light", o => o.Add<LocationLight>()), new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()), new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered)];
+        new Template<LocationLight>("places/light", o => o.Add<LocationLight>()), new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()), new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered),
+        new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler)];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>
     private static MeshRenderer Covered(SceneObject o) => o.Add<MeshRenderer>(r =>

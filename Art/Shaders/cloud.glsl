@@ -4,7 +4,6 @@
 
 #vertex
 uniform vec4 Tint, Strength;
-uniform sampler2D _GFXB_RampTexture;
 out vec3 air, cloud;
 out float shows;
 void vertex() {

@@ -4,7 +4,7 @@
 
 #vertex
 uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
-uniform sampler2D _GMLLightRamp, _GFXB_RampTexture, _GWFHTexture, _GWFDTexture;
+uniform sampler2D _GMLLightRamp;
 out vec3 shaded, lit, air, at, shadowAt;
 out float left, catches;
 #ifdef FOG_OF_WAR
@@ -30,12 +30,6 @@ vec3 wind(vec3 p, float sway) {
   vec3 branch = vec3(turned.x, 0., turned.y)*_GWW_Branch_WaveScale.x*.18*sin(t*1.7 + p.x*1.3 + p.z + p.y*_GWW_Branch_HeightTimeOffset.x + _GWW_RBL_TimeOffset.y);
   vec3 leaf = _GWW_Leaf_WaveScale.xyz*sin(t*_GWW_Leaf_TimeScale.x + vec3(p.z*1.7, p.x*2.1, p.x*1.3) + _GWW_RBL_TimeOffset.z);
   return sway*_GWW_Influence.x*(root + branch + leaf);
-}
-
-// lies over what has been there: returns what is left of that
-float cover(vec3 colour, float amount, float rest) {
-  air += colour*colour*amount*rest;
-  return rest*(1. - amount);
 }
 
 void vertex() {
@@ -64,19 +58,8 @@ void vertex() {
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
 
-  // deep rock fades into the air at its own height in the window; then what fog there is
   vec3 behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
-  air = vec3(0.);
-  left = cover(behind, clamp(smoothstep(_GFXAB_FadeRange.y, _GFXAB_FadeRange.x, p.y)*_GFXAB_FadeAddMul.y + _GFXAB_FadeAddMul.x, 0., 1.), 1.);
-  if (_GWFHMultiply.x + _GWFHAdditive.x > 0.) {
-    float low = clamp((_GWFHMaxValue.x - p.y)/max(.01, _GWFHMaxValue.x - _GWFHMinValue.x), 0., 1.);
-    left = cover(ramp(_GWFHTexture, low + _GWFHUOffset.x), clamp(low*_GWFHMultiply.x + _GWFHAdditive.x, 0., 1.), left);
-  }
-  if (_GWFDMultiply.x + _GWFDAdditive.x > 0.) {
-    float far = length(((p.xz + _GUVOffset.xy)*_GUV.xy - .5)/_GUV.xy);
-    far = clamp((far - _GWFDMinValue.x)/max(.01, _GWFDMaxValue.x - _GWFDMinValue.x), 0., 1.);
-    left = cover(ramp(_GWFDTexture, far + _GWFDUOffset.x), clamp(far*_GWFDMultiply.x + _GWFDAdditive.x, 0., 1.), left);
-  }
+  left = fogs(p, behind, air);
 #ifdef FOG_OF_WAR
   sky = behind;
 #endif

@@ -2,9 +2,8 @@
 #include mist
 
 #vertex
-uniform sampler2D _GFXB_RampTexture;
-out vec3 at, shadowAt, sky;
-out float shore;
+out vec3 at, shadowAt, sky, air;
+out float shore, left;
 void vertex() {
   at = world(position);
   shore = coordinate.x;
@@ -12,13 +11,14 @@ void vertex() {
   shadowAt = vec3(dot(_GSunMatrix0, s), dot(_GSunMatrix1, s), dot(_GSunMatrix2, s))*.5 + .5;
   place(at);
   sky = ramp(_GFXB_RampTexture, inWindow(gl_Position));
+  left = fogs(at, sky, air);
 }
 
 #fragment
 uniform sampler2DShadow _GShadowMap;
 uniform sampler2D _GWTexture, _GWRTexture, _GWDepthTexture;
-in vec3 at, shadowAt, sky;
-in float shore;
+in vec3 at, shadowAt, sky, air;
+in float shore, left;
 
 // one layer of what floats: xy its size, z how fine, w how much of it is seen; its way, speed, and how it is shaken
 float layer(vec4 size, vec4 way, float t) {
@@ -38,12 +38,13 @@ void fragment() {
   float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
   vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
   c *= mix(vec3(1.), ramp(_GWDepthTexture, bank), clamp(_GWDepthMultiply.x*(1. - bank), 0., 1.));
-  vec3 colour = sqrt(c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam);
-  float thick = mix(.86, .7, bank) - 2.*_GW_GroundPush.x;
+  vec3 colour = c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam;
+  colour = sqrt(colour*left + air);
+  float solid = mix(1., mix(.86, .7, bank) - 2.*_GW_GroundPush.x, left);
 #ifdef FOG_OF_WAR
   float clear = texture(_GFogOfWarTex, inPlace(at)).g;
   colour = covered(colour, at, sky);
-  thick = mix(1., thick, clear);
+  solid = mix(1., solid, clear);
 #endif
-  pixel = vec4(colour, clamp(thick, .15, 1.));
+  pixel = vec4(colour, clamp(solid, .15, 1.));
 }

@@ -17,6 +17,7 @@ public abstract partial class UnlitController : Component
     /// <summary>What content may change for a single location.</summary>
     [AssetType(AssetTypeEnum.UnlitPerLevel)]
     public UnlitControllerExposedLevelParameters ExposedLevelParameters { get; private set; } = null!;
+    public FPSResolutionModule ScreenResolutionModule { get; private set; } = null!;
 
     /// <summary>Puts sun, air and clouds around a place, with the light system that moves them.</summary>
     /// <param name="low">the first cell</param>
@@ -29,6 +30,9 @@ public abstract partial class UnlitController : Component
         UnlitSystem = Surround(camera, low, high);
         UnlitSystem.CallbackOnReady = callbackOnUnlitReady;
         ExposedLevelParameters = new(this);
+        bool adapts = Host.Get<Application>().KeepsPace;
+        ScreenResolutionModule = Object.Add<FPSResolutionModule>(m =>
+            (m.PipelineSettings, m.ComputeDynamicRenderScale, m.UseDynamicRenderScale, m.RenderScaleInterval) = (camera, adapts, adapts, (.5f, 1)));
     }
 
     // ---- presets
@@ -76,6 +80,9 @@ public abstract partial class UnlitController : Component
     }
 
     public Vector3 GetMainLightDirection() => Light.Direction;
+    public void SetTargetFramerate(int framerate) => Host.Get<Application>().TargetFrameRate = framerate;
+    public void SetRenderScale(float renderScale) => ScreenResolutionModule.PipelineSettings!.RenderScale = renderScale;
+    public void SetRenderResolution(float heightResolution) => ScreenResolutionModule.SetDestinationResolutionByUser(heightResolution);
     public void UpdateStaticLights() => UnlitSystem.TopHeightMapLayersParams.IDirty = true;
     public void UpdateFXAmbientBackground_and_WaterBorders() => Refresh(Air);
 

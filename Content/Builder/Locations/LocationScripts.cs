@@ -60,7 +60,8 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             : ("location_tile_action_trigger", "tile_id");
         int number = _triggers[table] = _triggers.GetValueOrDefault(table) + 1;
         object id = table is "location_action_trigger" or "location_actor_action_trigger" ? number : $"t{number}";
-        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions), ("delays", delays), ("sequence", script.Text("sequence") ?? "serial"));
+        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions),
+            ("delays", delays), ("sequence", script.Text("sequence") ?? "serial"));
         if (owner != null) row.Set(owner, whose!, on.Line());
         tables[table].Fill(row, script, items, ["name", "on", "do", "if", "once", "sequence"]);
     }
@@ -75,10 +76,12 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (ScriptedActions.Get(words[0]) is not { Declared: var action }) throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
+        if (ScriptedActions.Get(words[0]) is not { Declared: var action }) 
+            throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
-        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null), ("is_enabled", true));
+        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null),
+            ("is_enabled", true));
         if (condition != null) row.Set("condition_id", AddCondition(condition), condition.Line());
         if (words.Length > 1) SetTargets(step, row, action.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
@@ -100,14 +103,19 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         if (columns is ["action_ids"]) _callers.Add((row, targets, step));
         else if (columns is ["decoration_states"]) row.Set("decoration_states", Json.Write(targets), step.Line());
-        else if (columns.Length > 0) foreach (var (column, word) in columns.Zip(targets[0].Split(' '))) row.Set(column, word, step.Line());
+        else if (columns.Length > 0)
+        {
+            foreach (var (column, word) in columns.Zip(targets[0].Split(' '))) tables["location_action"].Fill(row, column, word, step.Line(), items);
+        }
         else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
         else row.Set("tile_ids", Json.Write(targets), step.Line());
     }
 
     private void SetCalled(TableRow caller, string[] scripts, YamlNode at)
     {
-        var actions = scripts.SelectMany(s => _named.GetValueOrDefault(s) ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")).ToList();
+        var actions = scripts.SelectMany(s =>
+            _named.GetValueOrDefault(s)
+            ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")).ToList();
         caller.Set("action_ids", Json.Write(actions), at.Line());
         caller.Set("delays", Json.Write(actions.ConvertAll(_ => 0)), at.Line());
         caller.Cells.TryAdd("sequence", ("serial", at.Line()));
@@ -126,13 +134,17 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         is_quest_completed => ["quest_id"],
         is_quest_step_completed => ["quest_step_id"],
         is_quest_objective_completed => ["quest_objective_id"],
-        is_counter_value_equal or is_counter_value_not_equal or is_counter_value_greater_than or is_counter_value_less_than or lever_enabled_counter_is_equal => ["tile_id", "counter"],
+        is_counter_value_equal or is_counter_value_not_equal or is_counter_value_greater_than or is_counter_value_less_than
+            or lever_enabled_counter_is_equal => ["tile_id", "counter"],
         is_rotation_equal => ["tile_id", "rotation"],
         is_combination_lock_unlocked_by => ["tile_id", "combination"],
         _ => ["tile_id"],
     };
 
-    /// <summary>"is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_player_material_amount_less_than 2 wool". A list holds when all of it does.</summary>
+    /// <summary>
+    /// "is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_player_material_amount_less_than 2 wool". A list holds when
+    /// all of it does.
+    /// </summary>
     /// <param name="whole">the list that it stands in</param>
     private int AddCondition(YamlNode asked, int whole = 0)
     {
@@ -160,8 +172,10 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             return id;
         }
         string[] columns = ColumnsOf(type);
-        if (words.Length != columns.Length + 1) throw new UnreadableException(asked, $"{words[0]} is followed by {string.Join(" and ", columns)}.");
-        for (int i = 0; i < columns.Length; i++) tables["location_action_condition"].Fill(row, columns[i], words[i + 1], asked.Line(), items);
+        if (words.Length != columns.Length + 1)
+            throw new UnreadableException(asked, $"{words[0]} is followed by {string.Join(" and ", columns)}.");
+        for (int i = 0; i < columns.Length; i++)
+            tables["location_action_condition"].Fill(row, columns[i], words[i + 1], asked.Line(), items);
         return id;
     }
 }

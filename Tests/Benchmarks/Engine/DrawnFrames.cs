@@ -49,13 +49,14 @@ internal static unsafe class DrawnFrames
 
         window.Dispose();
         Locations();
+        LitFrames.Run();
         DesktopWindow.Close();
     }
 
     /// <summary>The game itself, standing still in each of its locations: without drawing (budget: 1 ms, 0 bytes) and drawn.</summary>
     private static void Locations()
     {
-        using var game = new Playing();
+        using var game = new Playing(content: ContentSources.Built);
         long began = Stopwatch.GetTimestamp();
         game.Enter();
         Console.WriteLine($"from the first frame to the first location: {FrameNumbers.Since(began) / 1000:0.0} s of stepped play");
@@ -83,7 +84,7 @@ internal static unsafe class DrawnFrames
     private static Vector3 At(int i) => new(i % Columns - Columns / 2, 0, i / Columns - Rows / 2);
 
     /// <summary>The middle one of many frames, the picture itself included. Both take turns, so that a busy machine treats them alike.</summary>
-    private static (double, double) Time(Action frame, Action? other = null)
+    internal static (double, double) Time(Action frame, Action? other = null)
     {
         double[] times = new double[Frames], others = new double[Frames];
         for (int i = -10; i < Frames; i++)

@@ -27,6 +27,9 @@ public sealed class Shot(string name)
     internal readonly List<(string Text, Func<IPicture, IPicture?, bool> Holds)> Facts = [];
 
     public string Name { get; } = name;
+    /// <summary>Saved together with the moment before, which is not saved by itself.</summary>
+    public bool IsPair { get; init; }
+    public bool IsFirstOfPair { get; init; }
 
     public static implicit operator Shot(string name) => new(name);
 

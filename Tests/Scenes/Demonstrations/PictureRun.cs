@@ -1,7 +1,7 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
+using Quarrymoor.Places;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
@@ -10,6 +10,7 @@ internal static class PictureRun
 {
     private sealed class Shown(Screenshot picture) : IPicture
     {
+        public Screenshot Picture => picture;
         public int Width => picture.Width;
         public int Height => picture.Height;
         public (byte R, byte G, byte B) this[int x, int y] => picture[x, y];
@@ -36,7 +37,7 @@ internal static class PictureRun
         using var run = new HeadlessHost { ExpectsErrors = true };
         try
         {
-            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+            ArtCatalogue.AddTo(run.Host, TestContent.Folder);
             var demonstration = DemonstrationTests.Make(type, run);
             using var window = DesktopWindow.Open(run.Host, type, hidden: true);
             run.Host.Create(type, null, demonstration.Build);
@@ -46,7 +47,7 @@ internal static class PictureRun
             foreach (var shot in demonstration.Walk())
             {
                 var picture = window.Picture();
-                picture.Save($"{file}-{++number} {shot.Name}.png");
+                if (!shot.IsFirstOfPair) (shot.IsPair ? before!.Picture.Beside(picture) : picture).Save($"{file}-{++number} {shot.Name}.png");
                 var shown = new Shown(picture);
                 complaints.AddRange(shot.Facts.Where(f => !f.Holds(shown, before)).Select(f => $"{shot.Name}: {f.Text} does not hold"));
                 before = shown;

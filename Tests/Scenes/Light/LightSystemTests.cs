@@ -1,10 +1,10 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Light.Blocks;
 using Xunit;
@@ -19,7 +19,7 @@ public sealed class LightSystemTests : IDisposable
 
     public LightSystemTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
         UnlitController light = null!;
         _run.Host.Create("Place", null, root => light = (UnlitController)root.Add<Art.Models.Places.LocationLight>());
         _light = light;
@@ -149,5 +149,32 @@ public sealed class LightSystemTests : IDisposable
         for (int i = 0; i < 50; i++) _light.SetLevel_MoodPreset(i % _light.PresetList.Count);
         foreach (string name in new[] { "_GTLTex", "_GWPaletteTex" }) Assert.Same(first[name], _run.Host.Get<Globals>().Textures[name]);
         Assert.Equal(first.Count, _run.Host.Get<Globals>().Textures.Count);
+    }
+
+    [Fact]
+    public void WhereTheMachineCannotKeepPaceThePictureGrowsCoarser()
+    {
+        var pace = _light.ScreenResolutionModule;
+        (pace.UseDynamicRenderScale, pace.RenderScaleInterval) = (true, (.25f, 1));
+        _run.Run(5.1);
+        Assert.Equal(1, After(60));
+        Assert.Equal(.9f, After(29), .001f);
+        Assert.Equal(1, After(30), .001f);
+        for (int i = 0; i < 12; i++) After(12);
+        Assert.Equal(.25f, pace.PipelineSettings!.RenderScale);                 // never less
+
+        _run.Host.Get<Application>().Resize(new(1280, 1440), false);
+        _light.SetRenderResolution(720);
+        Assert.Equal(.5f, pace.PipelineSettings.RenderScale);
+        Assert.Equal(.5f, After(60));
+        _light.SetRenderResolution(-1);
+        Assert.Equal(1, pace.PipelineSettings.RenderScale);
+
+        float After(int framesInASecond)
+        {
+            pace.FrameCounter = framesInASecond;
+            _run.RunUntil(() => pace.FrameCounter == 0);
+            return pace.PipelineSettings!.RenderScale;
+        }
     }
 }

@@ -59,7 +59,7 @@ public sealed class QuestPanelTests
         Assert.Equal(2, model.PlayerModelReadOnly.Level);
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.False(game.Presentation.PopupManager.IsAnyVisibleInstance());
-        Assert.Equal(0, game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests().Count);
+        Assert.Empty(game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
     }
 
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>

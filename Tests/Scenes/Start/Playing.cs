@@ -3,9 +3,9 @@ using Quarrymoor.Client;
 using Quarrymoor.Client.Configuration;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Places;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
@@ -22,13 +22,13 @@ internal sealed class Playing : IDisposable
     private readonly string _content;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
-    /// <param name="content">what the backend tells about the game</param>
+    /// <param name="content">what the backend tells about the game; none: it begins in the yard of the tests</param>
     public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null)
     {
-        _content = content ?? ContentSources.Built;
+        _content = content ?? TestContent.Folder;
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
-        if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
+        if (_ownsRun) ArtCatalogue.AddTo(Host, TestContent.Folder);
         Host.On(Phase.Start, AwaitAnswer);
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }

@@ -26,6 +26,12 @@ public sealed class UVParameters : LightBlock
         var (wide, deep) = (MathF.Abs(DeltaUV.X), MathF.Abs(DeltaUV.Y));
         UVRectCompensation = deep > wide ? new(wide / deep, 1) : new(1, wide == 0 ? 1 : deep / wide);
     }
+
+    public override void ProcessGlobals()
+    {
+        Globals["_GUV"] = new(UV_Koefs, 0, 0);
+        Globals["_GUVOffset"] = new(UV_Offset, 0, 0);
+    }
 }
 
 /// <summary>The space of a place: everything that is drawn once from above lies in it, in layers of height.</summary>

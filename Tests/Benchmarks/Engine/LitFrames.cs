@@ -1,0 +1,47 @@
+using System.Reflection;
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Desktop;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Scenes.Location;
+
+namespace Quarrymoor.Benchmarks.Engine;
+
+/// <summary>
+/// What the light of a place costs: its frames beside the same scene drawn with the light that the game began with, which had no
+/// presets, no mist, no pools and no wind. Budget: 1.1 times in the two first locations, 1.5 in a show place with everything on.
+/// </summary>
+internal static class LitFrames
+{
+    private const int Rounds = 3;
+
+    public static void Run()
+    {
+        foreach (string location in new[] { "gatehouseyard", "heathersteps", "showheather", "showsluice", "showkilns" })
+        {
+            using var run = new HeadlessHost { ExpectsErrors = true };                        // it calls a backend that isn't there
+            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+            var play = new LocationPlay(run.Host.Create("Place"), location);
+            run.RunUntil(() => play.View.IsLocationInitialized());
+            run.Run(2);
+            var ours = run.Host.Get<Assets>().Find<Shader>("lit")!;
+            using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("lit-before")!;
+            var before = new Shader("lit", new StreamReader(stream).ReadToEnd());
+            double now = double.MaxValue, then = double.MaxValue;
+            for (int round = 0; round < Rounds; round++)                                       // in turns, so that a busy machine treats them alike
+                (now, then) = (Math.Min(now, Draw(run, ours)), Math.Min(then, Draw(run, before)));
+            Console.WriteLine($"{location}: lit in {now:0.0} ms, with the first light {then:0.0} ms: {now / then:0.00} times");
+        }
+    }
+
+    private static double Draw(HeadlessHost run, Shader lit)
+    {
+        run.Host.Get<Assets>().Add("lit", () => lit);
+        using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
+        run.Host.On(Phase.Draw, window.Draw);
+        var (time, _) = DrawnFrames.Time(() => run.Step());
+        run.Host.Off(Phase.Draw, window.Draw);
+        return time;
+    }
+}
