@@ -74,6 +74,7 @@ internal static class SlowYard
             do: [call_actions both, start_talk_to_actor maud, close_door gate, { do: open_door gate, delay: 1 }]
           - name: both
             do: [switch_door hatch, { do: switch_door side, delay: 0.5 }]
+        solution: [first, out]
         """;
 
     private static readonly Lazy<string> Built = new(() =>
