@@ -3,8 +3,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
-using Quarrymoor.Model.Location.Kinds;
-using Quarrymoor.Model.Location.Pathfinding;
+using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -17,8 +16,8 @@ internal readonly record struct PlayedState(string Location, string Bag);
 internal sealed class PlayedLocation : CommonApplication
 {
     private const GameModelContext.CommandProcessorType Here = GameModelContext.CommandProcessorType.Client;
+    private const int MostLamps = 20;
     private const string FullBag = """{"Materials":[{"MaterialDefinitionId":3,"Amount":100000}]}""";
-    private static readonly GridPosition[] Steps = [new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
 
     private readonly LocationRows _rows;
     private readonly GameModelContext _game;
@@ -59,11 +58,18 @@ internal sealed class PlayedLocation : CommonApplication
         _scripts.InitializeLocation(Model);
     }
 
-    /// <summary>Scripts do what they have to, at once.</summary>
+    /// <summary>
+    /// Scripts do what they have to, at once. Then light runs anew, and a lamp may open the way to the next; lamps that put each other
+    /// out never come to rest.
+    /// </summary>
     private void Answer()
     {
-        _scripts.TellScripts();
-        _scripts.Finish();
+        for (int round = 0; round < MostLamps; round++)
+        {
+            _scripts.TellScripts();
+            _scripts.Finish();
+            if (!LaserBeams.LightLamps(Model, LaserBeams.Trace(Model), Here)) break;
+        }
     }
 
     public PlayedState Save() => new(Json.Write(Model.SessionData),
@@ -74,33 +80,11 @@ internal sealed class PlayedLocation : CommonApplication
 
     public GridPosition Standing => Model.GetPositionGrid(Model.SessionData.GetActor(_player)!.CurrentActiveTileDefinitionId);
 
-    public HashSet<GridPosition> Reach()
-    {
-        var reach = new HashSet<GridPosition> { Standing };
-        var edge = new Queue<GridPosition>(reach);
-        while (edge.TryDequeue(out var at))
-            foreach (var step in Steps)
-                if (Next(at, step) is { } next && reach.Add(next)) edge.Enqueue(next);
-        return reach;
-    }
-
-    private GridPosition? Next(GridPosition at, GridPosition step)
-    {
-        var (grid, next) = (Model.PathfindingModel, at + step);
-        if (!grid.IsPositionInsideBoundaries(next)) return null;
-        next = next with { Y = grid.GetGridHeight(next) };
-        return grid.IsPositionWalkable(next, ActorTypeEnum.Player)
-            && Model.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) ? next : null;
-    }
-
+    public HashSet<GridPosition> Reach() => Model.GetCellsInReach();
     private GridPosition PositionOf(TileId tile) => Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
 
     /// <summary>The cells from which a hand gets to a tile, wherever it stands now.</summary>
-    public IEnumerable<GridPosition> SidesOf(TileId tile, HashSet<GridPosition> reach)
-    {
-        var at = PositionOf(tile);
-        return SidesOf(at, reach).Where(c => Math.Abs(c.Y - at.Y) <= Model.Pathfinder.MaxInteractableDeltaHeight);
-    }
+    public IEnumerable<GridPosition> SidesOf(TileId tile, HashSet<GridPosition> reach) => Model.GetCellsBeside(tile, reach);
 
     public static IEnumerable<GridPosition> SidesOf(GridPosition at, HashSet<GridPosition> reach) =>
         reach.Where(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z) == 1);
@@ -125,9 +109,7 @@ internal sealed class PlayedLocation : CommonApplication
     {
         Walk(from);
         int before = InBox;
-        if (!(tile.Kind is MovableKind && Model.ProcessRotateTileCommand(Here, from, tile.Id, _player, rotateToRight: true))
-            && !tile.Kind.Use(new(Model, tile, from, _player, Here)))
-            return false;
+        if (!tile.Kind.Use(new(Model, tile, from, _player, Here))) return false;
         Lunch += Math.Max(0, before - InBox);
         Answer();
         return true;
