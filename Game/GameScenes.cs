@@ -1,9 +1,11 @@
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
@@ -32,6 +34,7 @@ public static class GameScenes
             root.Add<CampCameraManagerBehaviour>();
         });
         scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
+        scenes.Register(SceneLoader.SceneName.GameOrEditorSelectorScene, root => root.AddCanvas("Selector", UIScene.Hud, ui => ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>()));
     }
 
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>
