@@ -38,6 +38,7 @@ public static class ArtCatalogue
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
         host.Get<Assets>().Add(address => address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
+        host.Get<Assets>().Add(address => address.StartsWith("ground/", StringComparison.Ordinal) && Path.Combine(built, address + ".png") is var file && File.Exists(file) ? Texture.FromFile(file) : null);
         host.Get<Assets>().Add(address => SoundEvents.Find(address, host.Get<Assets>().Find<SoundClip>));
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }

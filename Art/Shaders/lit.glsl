@@ -10,6 +10,9 @@ out float left, catches;
 #ifdef FOG_OF_WAR
 out vec3 sky;
 #endif
+#ifdef GROUND
+out float up;
+#endif
 
 // from turned away from the sun over grazed to facing it, in soft steps
 vec3 steps(float facing) { return textureLod(_GMLLightRamp, vec2(max(0., facing)*.9375 + .03125, 1.), 0.).rgb; }
@@ -54,6 +57,9 @@ void vertex() {
   shaded = dim * mix(_GShadowColor, _GShadowColor_Npc, Npc.x).rgb;
   lit = (dim + sun)*_GShadowSunColor.rgb - shaded;
 
+#ifdef GROUND
+  up = n.y*smoothstep(.13, .25, dot(c, vec3(.3, .55, .15)));     // dark slabs are the tops of walls
+#endif
   place(p);
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
@@ -89,6 +95,23 @@ vec3 pools() { return vec3(0.); }
 in vec3 sky;
 #endif
 
+#ifdef GROUND
+// what lies on it: layer upon layer, each darkens it or makes it lighter where it is
+uniform sampler2D _GWTATex;
+in float up;
+vec3 worn(vec2 p) {
+  vec3 colour = vec3(1.);
+  for (float i = 0.; i < _GWTAFrameCount.x; i++) {
+    vec2 part = fract((p + _GWTAWorldOffset.xy*i)/(mod(i, 2.) < 1. ? _GWTAWorldScale.x : _GWTADynamicWorldScale.x));
+    vec4 layer = texture(_GWTATex, (vec2(mod(i, _GWTARowCount.x), floor(i/_GWTARowCount.x)) + mix(_GWTAUVRectCorrection.xy, 1. - _GWTAUVRectCorrection.xy, part))*_GWTAUVRect.xy);
+    colour *= mix(vec3(1.), layer.rgb*2., layer.a);
+  }
+  return mix(vec3(1.), colour, smoothstep(.4, .8, up));
+}
+#else
+vec3 worn(vec2 p) { return vec3(1.); }
+#endif
+
 void fragment() {
   float t = 1.3/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
@@ -97,7 +120,7 @@ void fragment() {
   s = max(max(s, smoothstep(.47, .5, max(rim.x, rim.y))), 1. - _GDynShadow.x);      // beyond the map the sun shines
   vec3 around = at - _GFLPos_0.xyz;                                                 // and a little light around the hero
   float near = max(0., 1. - dot(around, around)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
-  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*left + air);
+  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*worn(at.xz)*left + air);
 #ifdef FOG_OF_WAR
   vec3 still = pools();
   colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches, at, sky) + still*catches*_GFXAB_IgnoreFOW.x;

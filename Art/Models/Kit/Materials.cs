@@ -9,9 +9,11 @@ public static class Materials
 {
     /// <summary>The hero has a rim of light on the side of the sun.</summary>
     public static readonly Material Lit = new("lit"), Hero = new("lit") { ["Rim"] = new(.75f, 0, 0, 0), ["Npc"] = Vector4.One }, People = new("lit") { ["Npc"] = Vector4.One };
+    /// <summary>The ground where it wears layers.</summary>
+    public static readonly Material Ground = new("ground");
     public static readonly Material Air = new("air") { Queue = 1000, CastsShadow = false, WritesDepth = false }, Cloud = MakeCloud(.25f, default), Bank = MakeCloud(1, Tint.Of(0xE6E2F2));
     public static readonly Material Outline = new("outline") { CastsShadow = false, ["Tint"] = Tint.Of(0x385485) };
-    public static readonly Material Water = new("water") { Blending = Blending.Transparent };
+    public static readonly Material Water = new("water") { Blending = Blending.Transparent }, Slag = new("lava") { Blending = Blending.Transparent };
     public static readonly Material Halo = Glow(Blending.Additive), Mixed = Glow(Blending.Transparent);
     public static readonly Material Blob = new("blob") { Blending = Blending.Transparent, WritesDepth = false, BothSides = true };
 
