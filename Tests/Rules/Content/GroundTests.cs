@@ -7,7 +7,7 @@ namespace Quarrymoor.Rules.Content;
 
 public sealed class GroundTests : IDisposable
 {
-    private const string Lists = """ "TerrainTextureResolution": 64, "TerrainDiffuseList": [ { "Name": "clods", "Texture": "cracks 3 0 0.1" } ], "TerrainAlphaList": [ { "Name": "spots", "Texture": "patches 2 0.4 0.6" } ] """;
+    private const string Lists = """ "TerrainTextureResolution": 64, "TerrainDiffuseList": [ { "Name": "soot", "Texture": "patches 2" } ], "TerrainAlphaList": [ { "Name": "spots", "Texture": "patches 2 0.4 0.6" } ] """;
     private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-ground-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -26,7 +26,7 @@ public sealed class GroundTests : IDisposable
         using var picture = SKBitmap.Decode(File.ReadAllBytes(Path.Combine(_folder, "kilns.png")), new SKImageInfo(64, 64, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         Assert.Equal((0, 255, 0), (picture.GetPixel(10, 10).Alpha, picture.GetPixel(42, 10).Alpha, picture.GetPixel(42, 42).Alpha));
         Assert.Equal([0, 255], Enumerable.Range(0, 32 * 32).Select(i => (int)picture.GetPixel(i % 32, 32 + i / 32).Alpha).Where(static a => a is 0 or 255).Distinct().Order());
-        for (int y = 0; y < 32; y++) Assert.InRange(Math.Abs(picture.GetPixel(32, y).Red - picture.GetPixel(63, y).Red), 0, 90);
+        for (int y = 0; y < 32; y++) Assert.InRange(Math.Abs(picture.GetPixel(32, y).Red - picture.GetPixel(63, y).Red), 0, 40);
     }
 
     [Theory]
