@@ -67,14 +67,19 @@ public static class Catalogue
         yield return new Template<Diorama>($"{package}/Nature/islet", o => o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole) = (palette, "\"T\n..", true)));
         yield return Stones(package, "Tile/softblock", palette, false);
         yield return Stones(package, "Tile/hardblock", palette, true);
+        foreach (string name in Effects.Names) yield return Effect(package, name, palette);
         foreach (var (name, cover) in Covers) yield return Carded<GroundCell>(package, name, o => o.Add<GroundCell>(c => c.Cover = cover));
         foreach (var (type, names) in Things)
             foreach (string name in names) yield return Carded<MeshRenderer>(package, $"{type}/{name}", o => Built(props, name, o));
     }
 
+    /// <summary>Its card says which of its parts takes the values that a location gives.</summary>
+    private static Template<Component> Effect(string package, string name, Palette palette) => Carded(package, $"Effect/{name}", o => Effects.Add(o, name, palette));
+
     private static MeshRenderer Built(Props props, string name, SceneObject o)
     {
         if (name == "gatehouse") props["pennant"].Place(o, Gatehouse.Spire).Get<Clips>()!.Play("Wave");
+        if (name == "kiln") Effects.AddChimney(o);
         return props[name].On(o);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Kit;
@@ -16,6 +17,7 @@ internal static class Cards
         ["door"] = AssetKind.Door, ["gate"] = AssetKind.Door, ["entrance"] = AssetKind.Entrance, ["knocker"] = AssetKind.Button, ["ladder"] = AssetKind.Ladder, ["lifter"] = AssetKind.Elevator,
         ["mirror"] = AssetKind.LaserMirror, ["lasersource"] = AssetKind.LaserSource, ["lasertarget"] = AssetKind.LaserTarget, ["block"] = AssetKind.Draggable, ["valve"] = AssetKind.WaterValve,
         ["lock"] = AssetKind.CombinationLock, ["pickup"] = AssetKind.Pickup, ["sign"] = AssetKind.Sign, ["water"] = AssetKind.Water,
+        ["glow"] = AssetKind.BillboardLights, ["shaft"] = AssetKind.DynamicDecals, ["rope"] = AssetKind.Pathway, ["smoke"] = AssetKind.FXParticles,
     };
 
     private static readonly Dictionary<string, Vector3> Sizes = new()
@@ -35,9 +37,11 @@ internal static class Cards
         {
             (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)kind, size, new(0, size.Y / 2, 0), true);
             if (kind == AssetKind.Tile) (k.TileMaterial, k.TileBreakSoundID) = (TileMaterialEnum.StoneBlue, name == "hardblock" ? Rock : Stone);
+            k.AssetType = kind switch { AssetKind.DynamicDecals => AssetTypeEnum.DynamicDecals, AssetKind.Pathway => AssetTypeEnum.Pathway, AssetKind.FXParticles => AssetTypeEnum.LoopParticle, _ => default };
             (k.TileDragSoundID, k.TileRotationSoundID) = (Drag, kind == AssetKind.Draggable ? Drag : Turn);
         });
         bool isScenery = kind is AssetKind.Deco or AssetKind.Wall;
+        if (type == "Effect") return;
         (isScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c => (c.Size, c.Center) = (size, new(0, kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
         if (thing.Get<Clips>() == null) return;
         int opening = kind == AssetKind.Chest ? Chest : Door;

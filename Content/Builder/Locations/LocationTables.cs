@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Tiles;
@@ -171,16 +172,24 @@ internal sealed class LocationTables
 
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named");
+        var thing = written.AsMap().Only("asset", "turn", "named", "payload", "parameters");
         var (x, z) = _plan.Cell(cell, written);
-        AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
+        var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
+        if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+        if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
     }
 
-    private void AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null, string? actor = null)
+    private static string Parameters(YamlNode written) => Json.Write(new DynamicParametersReadOnly
+    {
+        Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance((int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
+            p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
+    });
+
+    private TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null, string? actor = null)
     {
         var asset = (Theme: 0, Id: 0);
         _findings.Try(_plan.File, line, () => asset = _game.Asset(_plan.Text("theme") ?? "terraces", name));
-        _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"), ("asset_theme_id", asset.Theme), ("asset_def_id", asset.Id),
+        return _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"), ("asset_theme_id", asset.Theme), ("asset_def_id", asset.Id),
             ("x", (float)x), ("y", _plan.Height(x, z) * .01f), ("z", (float)z), ("grid_x", x), ("grid_y", _plan.Height(x, z)), ("grid_z", z),
             ("rotation_y", turn == null ? null : float.Parse(turn)), ("scale_x", 1f), ("scale_y", 1f), ("scale_z", 1f), ("tile", tile), ("actor_id", actor));
     }
