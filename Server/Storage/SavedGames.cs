@@ -32,14 +32,22 @@ internal sealed class SavedGames(string folder)
         return new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their copy has taken their place.");
     }
 
-    /// <summary>The copy before stays until the new one is known to be whole.</summary>
+    /// <summary>The copy before stays until the new one is known to be whole. Without room for a second one the game goes on all the same.</summary>
     public void Copy(SqliteConnection connection)
     {
-        string fresh = _copy + ".new";
-        System.IO.File.Delete(fresh);
-        using (var copy = Open(fresh, SqliteOpenMode.ReadWriteCreate)) connection.BackupDatabase(copy);
-        if (IsWhole(fresh, hasPlayers: true)) System.IO.File.Move(fresh, _copy, overwrite: true);
-        else Log.Error($"{File} could not be copied whole.", nameof(SavedGames));
+        string fresh = _copy + ".new", why = "what was copied cannot be read.";
+        try
+        {
+            System.IO.File.Delete(fresh);
+            using (var copy = Open(fresh, SqliteOpenMode.ReadWriteCreate)) connection.BackupDatabase(copy);
+            if (IsWhole(fresh, hasPlayers: true))
+            {
+                System.IO.File.Move(fresh, _copy, overwrite: true);
+                return;
+            }
+        }
+        catch (Exception e) when (BackendFailure.Of(e, folder) is { } failure) { why = failure.Message; }
+        Log.Error($"There is no new copy of the saved games: {why}", nameof(SavedGames));
     }
 
     private string PutAside()
@@ -58,8 +66,9 @@ internal sealed class SavedGames(string folder)
             using var command = connection.CreateCommand();
             command.CommandText = "PRAGMA quick_check(1)";
             if (command.ExecuteScalar() as string != "ok") return false;
+            if (!hasPlayers) return true;
             command.CommandText = "SELECT EXISTS (SELECT * FROM player)";
-            return !hasPlayers || command.ExecuteScalar() is 1L;
+            return command.ExecuteScalar() is 1L;
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR) { return false; }
     }

@@ -38,11 +38,13 @@ internal sealed class TestBackend : IAsyncDisposable
     /// <summary>What is written about the game, as this backend reads it.</summary>
     public string ContentFolder { get; private set; } = Content.Value;
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+    /// <summary>The same draws in every run.</summary>
+    public Func<int, int> Draw { get; init; } = new Random(1).Next;
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock });
+    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock, Draw = Draw });
 
     public async Task Restart()
     {

@@ -24,6 +24,7 @@ public sealed class SavedGamesTests
         },
         ["empty"] = static (file, _) => File.WriteAllText(file, ""),
         ["gone"] = static (file, _) => File.Delete(file),
+        ["never used"] = static (file, copy) => { File.WriteAllText(file, ""); File.Delete(copy); },
         ["both"] = static (file, copy) => { File.WriteAllText(file, "once upon a time"); File.Delete(copy); },
     };
 
@@ -33,6 +34,7 @@ public sealed class SavedGamesTests
     [InlineData("a hole in the middle", BackendErrorCode.SavesRestored, "DE", true)]
     [InlineData("empty", BackendErrorCode.SavesRestored, "DE", true)]
     [InlineData("gone", BackendErrorCode.SavesRestored, "DE", false)]
+    [InlineData("never used", 0, "EN", false)]                             // the first start was cut off: nobody has lost anything
     [InlineData("both", BackendErrorCode.SavesLost, "EN", true)]
     public async Task ADamagedFileIsPutAsideAndItsCopyTakesOver(string accident, long told, string language, bool isPutAside)
     {
@@ -53,7 +55,7 @@ public sealed class SavedGamesTests
         async Task<long> Ask() => JsonSerializer.Deserialize<JsonElement>(await http.GetStringAsync(backend.Server.ApiUrl)).TryGetProperty("Error", out var error) ? error.GetProperty("Code").GetInt64() : 0;
         Assert.Equal([told, 0], [await Ask(), await Ask()]);               // once is enough
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Equal((language, told != BackendErrorCode.SavesLost), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player));
+        Assert.Equal((language, accident is not ("both" or "never used")), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player));
         Assert.Equal(isPutAside, File.Exists(Path.Combine(backend.Folder, "backend-damaged.sqlite")));
     }
 

@@ -35,7 +35,7 @@ public sealed class CampBothSidesTests
     public async Task WhateverIsDoneInTheCampBothSidesAgree(int seed)
     {
         var time = new SetTime();
-        await using var backend = new TestBackend { Clock = time };
+        await using var backend = new TestBackend { Clock = time, Draw = new Random(seed).Next };
         var rich = new JsonArray([.. new[] { (1, 1500), (2, 200), (3, 60), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20), (103, 20), (104, 20), (105, 20), (106, 20) }
             .Select(static m => (JsonNode)new JsonObject { ["Id"] = 1, ["Value"] = m.Item1, ["Amount"] = m.Item2 })]);
         backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'""");
@@ -64,7 +64,7 @@ public sealed class CampBothSidesTests
             foreach (var (name, json) in again.Records()) Assert.True(Plain(ours[name]) == Plain(json), $"{name}, day {day}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
-        Assert.Equal(Ideas.Length - 1, done.Count);                            // nobody has found all parts of the first artifact here
+        Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
     }
 
     private static bool Redeem(TestClient client, string code)
