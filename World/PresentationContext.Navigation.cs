@@ -4,6 +4,7 @@ using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World;
@@ -49,24 +50,35 @@ public sealed partial class PresentationContext
 
     // ---- the other screens
 
-    public void LoadCamp() => Go(ScreenEnum.Camp, SceneLoader.LoadCampScenes);
-    public void LoadMap() => Go(ScreenEnum.Map, SceneLoader.LoadMapScenes);
-    public void LoadCharacterCreation() => Go(ScreenEnum.CharacterCreation, SceneLoader.LoadCharacterCreationScenes);
+    public void LoadCamp() => Go(ScreenEnum.Camp, SceneLoader.SceneType.Camp);
+    public void LoadMap() => Go(ScreenEnum.Map, SceneLoader.SceneType.Map);
+    public void LoadCharacterCreation() => Go(ScreenEnum.CharacterCreation, SceneLoader.SceneType.CharacterCreation);
 
-    private void Go(ScreenEnum screen, Action<Action?> loadScenes)
+    private void Go(ScreenEnum screen, SceneLoader.SceneType scene)
     {
-        if (!PopupManager.GetVisibleInstances().Exists(static p => p is LoadingPopupBehaviour { IsClosing: false })) Begin(screen, loadScenes);
+        if (!IsCovered) Begin(screen, scene);
     }
 
     /// <summary>Where a location cannot be entered the camp is, also when the way there has begun already.</summary>
-    public void TurnToCamp() => Begin(ScreenEnum.Camp, SceneLoader.LoadCampScenes);
+    public void TurnToCamp() => Begin(ScreenEnum.Camp, SceneLoader.SceneType.Camp);
 
-    private void Begin(ScreenEnum screen, Action<Action?> loadScenes) =>
+    private void Begin(ScreenEnum screen, SceneLoader.SceneType scene)
+    {
+        if (!SceneLoader.Exists(scene))
+        {
+            Log.Error($"Nobody can go to {screen}: there is no such scene.");
+            return;
+        }
+        LocationInitializerManagerBehaviour?.Leave();
         PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () =>
         {
             ScreenManager.ShowScreen(screen);
-            loadScenes(LoadingPopupBehaviour.Close);
+            SceneLoader.LoadScenes(scene, LoadingPopupBehaviour.Close, reloadScene: false);
         }));
+    }
+
+    /// <summary>A curtain that lifts already covers nothing.</summary>
+    private bool IsCovered => PopupManager.GetVisibleInstances().Exists(static p => p is LoadingPopupBehaviour { IsClosing: false });
 
     // ---- a location that does not come
 
@@ -87,6 +99,6 @@ public sealed partial class PresentationContext
 
     public void ShowLoadingPopup()
     {
-        if (!PopupManager.IsVisible<LoadingPopupBehaviour>()) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
+        if (!IsCovered) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
     }
 }

@@ -234,7 +234,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
     /// <summary>Whoever stops on an open way out takes it.</summary>
     private void CheckEntrance()
     {
-        if (!IsPlayer || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
+        if (!IsPlayer || Context.Controls.IsLeaving || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
         var definition = Definitions.GetLocationTileDefinition(entrance.TileDefinitionId)!;
         if (definition.LocaKey != null && Context.GameModelContext.Definitions.GetLocationProgress(definition.TargetLocationId!) == null)
         {

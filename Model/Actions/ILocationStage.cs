@@ -66,6 +66,8 @@ public interface ILocationMarkers
 /// <summary>What the player may do.</summary>
 public interface ILocationControls
 {
+    /// <summary>The player is on the way to another screen already: no way out is taken any more.</summary>
+    bool IsLeaving => false;
     /// <summary>Counted: each lock ends with one unlock.</summary>
     void LockUI() { }
     void UnlockUI() { }

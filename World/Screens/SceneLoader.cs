@@ -24,6 +24,8 @@ public sealed class SceneLoader(Host host)
     private int _asyncWait;
     private Action? _onAsyncComplete;
 
+    public bool Exists(SceneType sceneType) => _scenes.Names.Contains(NameOf(sceneType));
+
     /// <param name="onFinished">called once when everything that was asked for is done; a later request replaces it</param>
     /// <param name="reloadScene">builds the wanted scene anew also when it stands already</param>
     public void LoadScenes(SceneType sceneType, Action? onFinished, bool reloadScene)
@@ -44,6 +46,8 @@ public sealed class SceneLoader(Host host)
     public void LoadGameScenes(Action? onFinished, bool reloadScene) => LoadScenes(SceneType.Game, onFinished, reloadScene);
     public void LoadCampScenes(Action? onFinished) => LoadScenes(SceneType.Camp, onFinished, false);
     public void LoadMapScenes(Action? onFinished) => LoadScenes(SceneType.Map, onFinished, false);
+    public void LoadEditorScenes(Action? onFinished) => LoadScenes(SceneType.Editor, onFinished, false);
+    public void LoadGameOrEditorSelectorScene(Action? onFinished) => LoadScenes(SceneType.GameOrEditorSelector, onFinished, false);
     public void LoadCharacterCreationScenes(Action? onFinished) => LoadScenes(SceneType.CharacterCreation, onFinished, false);
 
     private void UnloadOthers()

@@ -228,6 +228,7 @@ public sealed class StartTests
         game.Application.Restart();                                        // a second tap on the button
         game.Run.RunUntil(() => old.Life.IsCancellationRequested);
         game.Enter();
+        game.Run.RunUntil(() => !game.Presentation.PopupManager.IsAnyVisibleInstance());
         Assert.Equal(old.ThornBackend.GetSessionData()!.PlayerId, game.Main.ThornBackend.GetSessionData()!.PlayerId);
         Assert.Single(game.Host.Root.Children, c => c.Name == "Application");
         return new(old);

@@ -72,6 +72,14 @@ public sealed class WaysTests : IDisposable
         Assert.Equal("second", begun);
     }
 
+    [Fact]
+    public void NobodySetsOutForAScreenThatDoesNotExist()
+    {
+        _play.Context.LoadCharacterCreation();
+        Assert.False(_play.Context.PopupManager.IsAnyVisibleInstance());
+        Assert.Contains(_run.Errors, e => e.Contains("no such scene", StringComparison.Ordinal));
+    }
+
     /// <summary>Each fade answers once: when it ends, or when another takes its place, also one that is asked for in that answer.</summary>
     [Fact]
     public void EveryFadeIsAnswered()

@@ -64,7 +64,10 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     }
 
     protected override void OnStart() => Start(Build());
-    protected override void Update() => QueueManager.Update(Host.Clock.Delta);
+    protected override void Update() => _stage.Update(Host.Clock.Delta);
+
+    /// <summary>The way to another screen begins. Scripts play on until the place goes.</summary>
+    public void Leave() => _stage.Leave();
 
     protected override void OnEnable()
     {
@@ -75,6 +78,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     {
         if (Context == null) return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        _stage.End();
         if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
         if (_isLocationInitialized) Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
         if (Context.LocationInitializerManagerBehaviour == this) Context.LocationInitializerManagerBehaviour = null;

@@ -3,23 +3,23 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
-using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Rig;
 
 namespace Quarrymoor.World.Location;
 
-/// <summary>What the actions of a location see of the screen.</summary>
-internal sealed class LocationStage : ILocationStage, ILocationControls, ILocationCamera, ILocationVision
+/// <summary>What the actions of a location see of the screen. What they take of it belongs to the place and goes with it.</summary>
+internal sealed class LocationStage : ILocationStage, ILocationCamera, ILocationVision
 {
-    private sealed class Silence : ILocationPopups;
-    private static readonly Silence NoPopups = new();
     private readonly PresentationContext _context;
+    private readonly PlacePopups _popups;
+    private readonly PlaceControls _controls;
 
     public LocationStage(PresentationContext context, SceneObject root)
     {
         _context = context;
+        (_popups, _controls) = (new(context), new(context.IngameManager));
         QueueManager = new(this);
         Marks = new(root, context);
     }
@@ -28,9 +28,8 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     public QueueManager QueueManager { get; }
     public PathMarks Marks { get; }
     public ILocationMarkers Markers => Marks;
-    /// <summary>Higher layers add themselves to the context under this type.</summary>
-    public ILocationPopups Popups => _context.Find<ILocationPopups>() ?? NoPopups;
-    public ILocationControls Controls => this;
+    public ILocationPopups Popups => _popups;
+    public ILocationControls Controls => _controls;
     public ILocationCamera Camera => this;
     public ILocationVision Vision => this;
 
@@ -47,9 +46,23 @@ internal sealed class LocationStage : ILocationStage, ILocationControls, ILocati
     }
 
     public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
-    public void LockUI() => _context.IngameManager.LockUI();
-    public void UnlockUI() => _context.IngameManager.UnlockUI(forceReset: false);
-    public void ChangeTechnicalLockUI(bool locked) => _context.IngameManager.ChangeTechnicalLockUI(locked);
-    public void HideUIForDrag() => _context.IngameManager.HideUI(HideUISourceType.DRAG_ACTION, stripes: false);
-    public void ShowUIAfterDrag() => _context.IngameManager.ShowUI(HideUISourceType.DRAG_ACTION);
+
+    public void Update(float delta)
+    {
+        _popups.Update();
+        QueueManager.Update(delta);
+    }
+
+    /// <summary>The player wants to be elsewhere: whatever else they were about to do, they do not do it any more.</summary>
+    public void Leave()
+    {
+        _controls.IsLeaving = true;
+        QueueManager.PlayerActionQueue.ClearQueue(forceCancel: false);
+    }
+
+    public void End()
+    {
+        _popups.End();
+        _controls.End();
+    }
 }

@@ -102,8 +102,12 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
         _loadingProgressBar.Value = shown;
     }
 
-    /// <summary>Whoever has finished loading calls this; without a loading popup nothing happens.</summary>
-    public static void Close() => PresentationContext?.PopupManager.Close<LoadingPopupBehaviour>();
+    /// <summary>Whoever has finished loading calls this. Nothing happens without a loading popup, nor while it covers the beginning of another journey.</summary>
+    public static void Close()
+    {
+        var curtain = PresentationContext?.PopupManager.GetVisibleInstances().OfType<LoadingPopupBehaviour>().FirstOrDefault();
+        if (curtain is { _loadingStarted: true } or { _onLoadingStartedCallback: null }) curtain.OnClosePopup();
+    }
 
     /// <summary>There is no way back in the middle of one: the work would never begin.</summary>
     public override void OnBackButtonPressed() { }

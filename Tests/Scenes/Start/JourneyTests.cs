@@ -1,0 +1,116 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Speech;
+using Quarrymoor.World;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Popups;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Start;
+
+/// <summary>Whatever a place has begun when the player leaves it, the next screen is whole.</summary>
+public sealed class JourneyTests
+{
+    private const string Camp = "GUI307", Map = "GUI306";
+    private static readonly Vector3 Exit = new(4, 0, 0), Pell = new(5, .6f, 2);
+
+    /// <summary>Two taps in the real game: one on the world, a moment later one on a button.</summary>
+    [Fact]
+    public void TwoTapsLeaveNothingBehind()
+    {
+        using var play = new Playing();
+        play.Enter();
+        var (run, game) = (play.Run, play.Presentation);
+        void TapWorld(Vector3 at) => run.Tap(game.LocationInitializerManagerBehaviour!.Camera.ToScreen(at) is var p ? new Vector2(p.X, p.Y) : default);
+        void TapButton(string key) => run.Tap(((RectTransform)run.Shown(LocalizationProvider.Translate(key)).Transform).Center);     // also through a curtain, in vain
+        bool IsFree() => !game.PopupManager.IsAnyVisibleInstance();
+
+        game.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;
+        foreach (var kind in Enum.GetValues<UiLockConditionEnum>()) game.EventAggregator.Trigger(new UiLockConditionChangedEvent(kind));
+
+        void Visit()
+        {
+            game.VisitLocation(new("heathersteps"));
+            run.RunUntil(() => game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == "heathersteps" && IsFree(), 30);
+        }
+
+        string Travel(Vector3? first, double pause, string then)
+        {
+            Visit();
+            if (first is { } at) TapWorld(at);
+            run.Run(pause);
+            TapButton(then);
+            run.Run(1.5);
+            if (game.PopupManager.IsVisible<SpeechPopupBehaviour>()) game.PopupManager.Close<SpeechPopupBehaviour>();
+            var screen = then == Camp ? ScreenEnum.Camp : ScreenEnum.Map;
+            for (int again = 0; again < 20 && game.ScreenManager.ActiveScreen != screen; again++)      // where the first tap was faster
+            {
+                run.RunUntil(IsFree, 20);
+                if (game.ScreenManager.ActiveScreen == ScreenEnum.InGame) TapButton(then);
+                run.Run(.5);
+            }
+            run.RunUntil(IsFree, 20);
+            run.Run(.5);
+            Assert.Equal(screen, game.ScreenManager.ActiveScreen);
+            bool isLocked = game.IngameManager.IsLockUI || run.Host.Root.AllBelow<CinematicsLockControlBehaviour>().Exists(l => l.Object.Children.Any(c => c.Active));
+            return $"locked {isLocked}, seen {game.IngameManager.IsUIVisible()}, {game.EventAggregator.CountHandlers()} listeners";
+        }
+
+        Visit();
+        TapWorld(Pell);      // he answers when the bag is closed
+        game.PopupManager.Open<BagPopupBehaviour>();
+        run.Run(3);
+        Assert.IsType<BagPopupBehaviour>(Assert.Single(game.PopupManager.GetVisibleInstances()));
+        game.PopupManager.Close<BagPopupBehaviour>();
+        run.RunUntil(game.PopupManager.IsVisible<SpeechPopupBehaviour>);
+        game.PopupManager.Close<SpeechPopupBehaviour>();
+
+        var quiet = new Dictionary<string, string> { [Camp] = Travel(null, 0, Camp), [Map] = Travel(null, 0, Map) };
+        foreach (var (first, pause, then) in new[] { (Exit, 0, Camp), (Exit, .1, Map), (Exit, .2, Camp), (Exit, .3, Map), (Pell, 0, Camp), (Pell, .1, Map) })
+            Assert.Equal((first, pause, quiet[then]), (first, pause, Travel(first, pause, then)));
+    }
+
+    /// <summary>Who holds a block looks where it can go, and the interface makes room: also that ends with the place.</summary>
+    [Fact]
+    public void ADragThatIsCutOffGivesTheInterfaceBack()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        var play = new LocationPlay(run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder);
+        run.RunUntil(play.View.IsLocationInitialized, 5);
+        run.Tap(play.OnScreen(2, 3, .4f));
+        run.RunUntil(() => !play.Context.IngameManager.IsUIVisible());
+        play.View.Object.Destroy();
+        run.Step();
+        Assert.True(play.Context.IngameManager.IsUIVisible());
+    }
+
+    [Fact]
+    public void AJourneyThatBeginsWhileTheCurtainLiftsIsCovered()
+    {
+        using var play = new Playing();
+        play.Enter();
+        var (run, game) = (play.Run, play.Presentation);
+        bool IsCovered() => play.Has<LoadingPopupBehaviour>();
+        game.VisitLocation(new("heathersteps"));
+        run.RunUntil(IsCovered);
+        run.RunUntil(() => !IsCovered(), 20);
+        Assert.True(game.PopupManager.IsVisible<LoadingPopupBehaviour>());
+        game.VisitLocation(new("gatehouseyard"));
+        while (game.LocationInitializerManagerBehaviour is not { } view || view.GetLocationId()?.Id != "gatehouseyard" || !view.IsLocationInitialized())
+        {
+            Assert.True(IsCovered());
+            run.Host.Continuations.Await();
+            run.Step();
+        }
+    }
+}
