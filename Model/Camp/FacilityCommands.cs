@@ -30,12 +30,6 @@ internal sealed class FacilityPurchaseCommand : CommandBase<GameModelContext, Fa
         Context.FacilitySlotsModel.AddFacilitiesCounts(counts);
         return counts.GetValueOrDefault(id);
     }
-
-    private static ICommandOutputData? Refuse(string why)
-    {
-        Log.Error(why);
-        return null;
-    }
 }
 
 public sealed record FacilitySellInput(FacilityId FacilityDefinitionId) : ICommandInputData;
@@ -48,11 +42,7 @@ internal sealed class FacilitySellCommand : CommandBase<GameModelContext, Facili
     {
         var id = data.FacilityDefinitionId;
         if (Context.FacilitiesModel.FindFacility(id) == null || Context.Definitions.GetFacilityDefinition(id) is not { } facility) return null;
-        if (string.IsNullOrEmpty(facility.PurchasePriceJson))
-        {
-            Log.Error("Cannot sell facility: undefined price!");
-            return null;
-        }
+        if (string.IsNullOrEmpty(facility.PurchasePriceJson)) return Refuse("Cannot sell facility: undefined price!");
         Context.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, Context.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.FacilitySellCoinAmount).ValueAsInt, MaterialsSourceTypeEnum.FACILITY);
         Context.FacilitiesModel.RemoveFacility(id);
         return CommandOutput.Ok;

@@ -16,11 +16,7 @@ internal sealed class FacilitySlotPlaceFacilityCommand : CommandBase<GameModelCo
         var (slot, id) = (data.FacilitySlotDefinitionId, data.FacilityDefinitionId);
         if (Context.FacilitySlotsModel.FindFacilitySlot(slot) is not { } site || Context.FacilitiesModel.FindFacility(id) == null) return null;
         if (Context.Definitions.GetFacilityDefinition(id) is not { } facility || Context.Definitions.GetFacilityBuildingSlotDefinition(slot)?.Type != facility.Type) return null;
-        if (site.FacilityDefinition != null)
-        {
-            Log.Error("Cannot place facility, slot is already full.");
-            return null;
-        }
+        if (site.FacilityDefinition != null) return Refuse("Cannot place facility, slot is already full.");
         Context.FacilitySlotsModel.PlaceFacility(slot, id);
         Context.FacilitiesModel.RemoveFacility(id);
         Context.EnergyBarModel.Add(facility, 1);
@@ -67,12 +63,6 @@ internal abstract class FacilitySlotUnlockCommandBase<TInput>(Func<TInput, Facil
         if (!Context.TryPay(asked, MaterialsSourceTypeEnum.FACILITY)) return Refuse("Cannot buy slot, not enough materials.");
         Context.FacilitySlotsModel.UnlockSlot(id, Context.ServerTime);
         return CommandOutput.Ok;
-    }
-
-    private static ICommandOutputData? Refuse(string why)
-    {
-        Log.Error(why);
-        return null;
     }
 }
 

@@ -56,6 +56,13 @@ public abstract class CommandBase<TModuleContext, TInputData> : ICommand<TModule
 
     /// <summary>Does the work; none refuses the input, and then nothing may have changed.</summary>
     protected abstract ICommandOutputData? Execute(TInputData data);
+
+    /// <summary>For an input that no screen should have let through.</summary>
+    protected static ICommandOutputData? Refuse(string why)
+    {
+        Log.Error(why);
+        return null;
+    }
 }
 
 /// <summary>Changes nothing: its only effect is the record that the backend receives.</summary>

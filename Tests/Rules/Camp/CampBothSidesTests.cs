@@ -36,7 +36,7 @@ public sealed class CampBothSidesTests
     {
         var time = new SetTime();
         await using var backend = new TestBackend { Clock = time, Draw = new Random(seed).Next };
-        var rich = new JsonArray([.. new[] { (1, 1500), (2, 200), (3, 60), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20), (103, 20), (104, 20), (105, 20), (106, 20) }
+        var rich = new JsonArray([.. new[] { (1, 1500), (2, 200), (3, 5000), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20), (103, 20), (104, 20), (105, 20), (106, 20) }
             .Select(static m => (JsonNode)new JsonObject { ["Id"] = 1, ["Value"] = m.Item1, ["Amount"] = m.Item2 })]);
         backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'""");
         await backend.Start();
