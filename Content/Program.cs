@@ -11,10 +11,12 @@ bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 if (Wanted("tables") || args.Contains("names"))
 {
     var names = ContentSources.Names();
-    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"), findings, ContentSources.Locations(), names);
+    TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(ContentSources.Built, "data.sqlite"),
+        findings, ContentSources.Locations(), names);
     if (args.Contains("names") && !findings.HasErrors) File.WriteAllText(ContentSources.NamesFile, names.Text);
     var texts = Directory.CreateDirectory(Path.Combine(ContentSources.Built, "texts"));
-    foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt")) File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
+    foreach (string text in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
+        File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }
 
 if (Wanted("light")) File.WriteAllText(Path.Combine(ContentSources.Built, "light.json"), LightBuilder.Build(ContentSources.Light(), findings));
@@ -22,5 +24,6 @@ if (Wanted("ground")) WorldTerrainEditor.Build(ContentSources.Ground(), Path.Com
 if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
 if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));
 
+foreach (string note in findings.Notes) Console.WriteLine(note);
 foreach (var finding in findings.All) Console.Error.WriteLine(finding);
 return findings.HasErrors ? 1 : 0;

@@ -29,10 +29,10 @@ public static class Catalogue
 
     private static readonly Dictionary<string, string[]> Things = new()
     {
-        ["Floor"] = ["seam", "planks"],
+        ["Floor"] = ["seam", "planks", "plate", "ring"],
         ["Nature"] = ["tree", "fern"],
-        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale"],
-        ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup"],
+        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale", "weight", "slatethree", "slatefour", "slatesix"],
+        ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup", "smallblock", "barrel", "key", "barrow", "lampstone", "filter"],
         ["Sign"] = ["circleabove", "triangleabove", "circlebelow", "trianglebelow"],
         ["Building"] = ["gatehouse", "lanternarch", "kiln", "lift", "compass", "column", "pennant", "pipe", "grate"],
     };

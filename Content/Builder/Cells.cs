@@ -19,9 +19,14 @@ public static class Cells
 
         string text = scalar.Value ?? "";
         if (column.IsText) return text switch { "true" => "1", "false" => "0", _ => text };
-        if (column.Type == typeof(bool)) return text switch { "true" or "1" => 1L, "false" or "0" => 0L, _ => throw new FormatException($"\"{text}\" is neither true nor false.") };
-        if (column.Type == typeof(float)) return double.TryParse(text, CultureInfo.InvariantCulture, out double real) ? real : throw new FormatException($"\"{text}\" is no number.");
-        return long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number : throw new FormatException($"\"{text}\" is no whole number.");
+        if (column.Type == typeof(bool))
+            return text switch { "true" or "1" => 1L, "false" or "0" => 0L, _ =>
+                throw new FormatException($"\"{text}\" is neither true nor false.") };
+        if (column.Type == typeof(float))
+            return double.TryParse(text, CultureInfo.InvariantCulture, out double real) ? real
+                : throw new FormatException($"\"{text}\" is no number.");
+        return long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number
+            : throw new FormatException($"\"{text}\" is no whole number.");
     }
 
     /// <summary>What is written as YAML in a column that holds JSON.</summary>
@@ -29,8 +34,10 @@ public static class Cells
     {
         YamlSequenceNode list => new JsonArray([.. list.Select(ToJson)]),
         YamlMappingNode map => new JsonObject(map.Select(m => KeyValuePair.Create(((YamlScalarNode)m.Key).Value!, ToJson(m.Value)))),
-        YamlScalarNode { Style: ScalarStyle.Plain } s when long.TryParse(s.Value, CultureInfo.InvariantCulture, out long i) => JsonValue.Create(i),
-        YamlScalarNode { Style: ScalarStyle.Plain } s when double.TryParse(s.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out double d) => JsonValue.Create(d),
+        YamlScalarNode { Style: ScalarStyle.Plain } s when long.TryParse(s.Value, CultureInfo.InvariantCulture, out long i) =>
+            JsonValue.Create(i),
+        YamlScalarNode { Style: ScalarStyle.Plain } s when double.TryParse(s.Value, NumberStyles.Float, CultureInfo.InvariantCulture,
+            out double d) => JsonValue.Create(d),
         YamlScalarNode { Style: ScalarStyle.Plain, Value: "true" or "false" } s => JsonValue.Create(s.Value == "true"),
         YamlScalarNode s => JsonValue.Create(s.Value),
         _ => throw new FormatException("This cannot stand here."),

@@ -5,7 +5,8 @@ namespace Quarrymoor.Content.Builder;
 /// <summary>Where content is written and where it is built to, found from the program or the working folder upward.</summary>
 public static class ContentSources
 {
-    public static string Root { get; } = Art.ArtCatalogue.Repository ?? throw new DirectoryNotFoundException("There is no Quarrymoor here.");
+    public static string Root { get; } = Art.ArtCatalogue.Repository
+        ?? throw new DirectoryNotFoundException("There is no Quarrymoor here.");
     public static string Built => Directory.CreateDirectory(Path.Combine(Root, "Content", "built")).FullName;
 
     public static Dictionary<string, string> Tables() => Texts("tables");
@@ -17,12 +18,14 @@ public static class ContentSources
     public static Dictionary<string, string> Light() => Texts("light", "*.json");
     public static Dictionary<string, string> Ground() => Texts("ground", "*.json");
 
-    private static Dictionary<string, string> Texts(string folder, string pattern = "*.yaml") => Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), pattern).Order(StringComparer.Ordinal)
+    private static Dictionary<string, string> Texts(string folder, string pattern = "*.yaml") =>
+        Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), pattern).Order(StringComparer.Ordinal)
         .ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);
 
     public static ContentAddresses Addresses(Findings findings) => new()
     {
-        Texts = Directory.EnumerateFiles(Path.Combine(Root, "Content", "texts"), "*.txt").ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => TextFile.Keys(f, findings)),
+        Texts = Directory.EnumerateFiles(Path.Combine(Root, "Content", "texts"), "*.txt")
+            .ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => TextFile.Keys(f, findings)),
         Pictures = Names(Path.Combine(Root, "Art", "Pictures"), ".svg"),
         Models = Art.Models.Catalogue.Templates().Select(t => t.Address).ToHashSet(),
         Islands = Art.Models.Map.Island.Assets,
@@ -32,5 +35,6 @@ public static class ContentSources
 
     /// <summary>The files below a folder as addresses: "icons/lunch".</summary>
     private static HashSet<string> Names(string folder, string extension) => !Directory.Exists(folder) ? [] :
-        [.. Directory.EnumerateFiles(folder, "*" + extension, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f)[..^extension.Length].Replace('\\', '/'))];
+        [.. Directory.EnumerateFiles(folder, "*" + extension, SearchOption.AllDirectories)
+            .Select(f => Path.GetRelativePath(folder, f)[..^extension.Length].Replace('\\', '/'))];
 }

@@ -12,10 +12,14 @@ public sealed class Findings
     private readonly List<Finding> _all = [];
 
     public IEnumerable<Finding> All => _all.Distinct().OrderBy(f => f.File, StringComparer.Ordinal).ThenBy(f => f.Line);
+    /// <summary>What is good to know: nothing is wrong with it.</summary>
+    public List<string> Notes { get; } = [];
     public bool HasErrors => _all.Exists(f => !f.IsWarning);
 
     public void Error(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text)); }
     public void Warning(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text, IsWarning: true)); }
+
+    public void Note(string text) => Notes.Add(text);
 
     /// <summary>Reads one thing. What is wrong with it becomes a finding, and the next thing is read all the same.</summary>
     public void Try(string file, int line, Action read)

@@ -23,7 +23,8 @@ public sealed partial class ItemNames
     })]));
 
     /// <summary>"2 wool"</summary>
-    public ItemVO One(string text) => Item(text) is var (amount, type, id) && int.TryParse(amount, out int count) ? new(type, id, count) : throw new FormatException($"\"{text}\" is no amount.");
+    public ItemVO One(string text) => Item(text) is var (amount, type, id) && int.TryParse(amount, out int count) ? new(type, id, count)
+        : throw new FormatException($"\"{text}\" is no amount.");
 
     public string Loot(string text) => Json.Write(new LevelRewardVO([.. Parts(text, ',').Select(LootItem)]));
 
@@ -42,7 +43,8 @@ public sealed partial class ItemNames
             if (weight < 2) throw new FormatException("A weight is 2 or more: the last unit is never drawn.");
             return (Weight: weight, Item: Item(match.Groups[2].Value));
         }).ToList();
-        return new(string.Join('|', choices.Select(c => $"{(int)c.Item.Type},{c.Weight}")), string.Join(',', choices.Select(c => c.Item.Id)), string.Join('^', choices.Select(c => Range(c.Item.Amount))));
+        return new(string.Join('|', choices.Select(c => $"{(int)c.Item.Type},{c.Weight}")),
+            string.Join(',', choices.Select(c => c.Item.Id)), string.Join('^', choices.Select(c => Range(c.Item.Amount))));
     }
 
     /// <summary>People write both ends; the upper one is stored as the first that is never drawn.</summary>
@@ -59,11 +61,14 @@ public sealed partial class ItemNames
         var match = Amount().Match(text.Trim());
         if (!match.Success) throw new FormatException($"\"{text.Trim()}\" is no item: write it as \"5 coins\".");
         string name = match.Groups[2].Value;
-        if (_known.TryGetValue(name, out var found) || name.EndsWith('s') && _known.TryGetValue(name[..^1], out found)) return (match.Groups[1].Value, found.Type, found.Id);
-        return IsIncomplete ? (match.Groups[1].Value, ItemType.Material, 0) : throw new FormatException($"Nothing is named \"{name}\".{Suggestion.For(name, _known.Keys)}");
+        if (_known.TryGetValue(name, out var found) || name.EndsWith('s') && _known.TryGetValue(name[..^1], out found))
+            return (match.Groups[1].Value, found.Type, found.Id);
+        return IsIncomplete ? (match.Groups[1].Value, ItemType.Material, 0)
+            : throw new FormatException($"Nothing is named \"{name}\".{Suggestion.For(name, _known.Keys)}");
     }
 
-    private static IEnumerable<string> Parts(string text, char delimiter) => text.Split(delimiter, StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+    private static IEnumerable<string> Parts(string text, char delimiter) =>
+        text.Split(delimiter, StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     [GeneratedRegex(@"^(\d+(?:-\d+)?) (.+)$")] private static partial Regex Amount();
     [GeneratedRegex(@"^(\d+): (.+)$")] private static partial Regex Weight();

@@ -15,10 +15,12 @@ public static class TableBuilder
     /// <param name="locations">the plans of the locations by id; none: only the tables</param>
     /// <param name="names">what saved games know by name; null: not compared</param>
     /// <returns>the tables as they were read; files are written only when there was no error</returns>
-    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database, Findings findings,
+    public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database,
+        Findings findings,
         IReadOnlyDictionary<string, string>? locations = null, SavedNames? names = null)
     {
-        foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s))) findings.Error(FileOf(unknown), 1, "There is no such table.");
+        foreach (string unknown in sources.Keys.Where(s => TableSchema.GameDatabase.All(t => t.Name != s)))
+            findings.Error(FileOf(unknown), 1, "There is no such table.");
         var items = new ItemNames();
         var tables = new List<TableFile>();
         // what rewards name comes first
@@ -29,9 +31,12 @@ public static class TableBuilder
             if (ItemKind(schema) is not ItemType.None and var kind)
             {
                 items.IsIncomplete |= table.IsUnreadable;
-                foreach (var row in table.Rows) if (row["name"] is string name && row["id"] is long id) items.Add(kind, name, (int)id);
+                foreach (var row in table.Rows)
+                    if ((row["name"] ?? $"{row["pet_skin_asset"]} skin") is string name && row["id"] is long id)
+                        items.Add(kind, name, (int)id);
             }
         }
+        AddModels(tables, addresses);
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
         foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);
@@ -47,9 +52,34 @@ public static class TableBuilder
         return tables;
     }
 
+    /// <summary>
+    /// A new model needs no row of its own: its address, "terraces/Tile/chest", tells everything. Nothing that is saved knows these numbers.
+    /// </summary>
+    private static void AddModels(List<TableFile> tables, ContentAddresses addresses)
+    {
+        var (assets, themes) = (tables.Find(t => t.Schema.Name == "combined_asset")!, tables.Find(t => t.Schema.Name == "asset_theme")!);
+        var written = assets.Rows.Select(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}").ToHashSet();
+        foreach (var theme in themes.Rows)
+        {
+            int id = assets.Rows.Count(r => Equals(r["theme_id"], theme["id"]));
+            foreach (string model in (addresses.Models ?? new HashSet<string>()).Order(StringComparer.Ordinal))
+                if (model.Split('/') is [var package, var type, var name] && Equals(package, theme["table_name"])
+                    && !written.Contains(model))
+                    assets.Add(theme.Line, ("theme_id", theme["id"]), ("id", ++id), ("name", name), ("theme", package),
+                        ("theme_package", package), ("type", type), ("graphics", name));
+        }
+    }
+
     private static string FileOf(string table) => $"Content/tables/{table}.yaml";
 
-    private static ItemType ItemKind(TableSchema schema) => schema.Name switch { "material" => ItemType.Material, "spirit" => ItemType.Spirit, "artifact_part" => ItemType.ArtifactPart, _ => ItemType.None };
+    private static ItemType ItemKind(TableSchema schema) => schema.Name switch
+    {
+        "material" => ItemType.Material,
+        "spirit" => ItemType.Spirit,
+        "artifact_part" => ItemType.ArtifactPart,
+        "pet_skin" => ItemType.PetSkin,
+        _ => ItemType.None,
+    };
 
     public static void Write(IEnumerable<TableFile> tables, string file)
     {

@@ -40,17 +40,20 @@ internal sealed partial class TableCheck
     }
 
     /// <summary>The tables of one location, beside those of the game.</summary>
-    public static void RunLocation(IReadOnlyList<TableFile> game, IReadOnlyCollection<TableFile> location, ContentAddresses addresses, Findings findings)
+    public static void RunLocation(IReadOnlyList<TableFile> game, IReadOnlyCollection<TableFile> location, ContentAddresses addresses,
+        Findings findings)
     {
         var check = new TableCheck([.. game, .. location], addresses, findings);
         foreach (var table in location)
         {
             Keys(table);
-            foreach (var column in table.Schema.Columns.Where(c => c.Name != "entrance_id")) check.Column(table, column);        // that is a tile of another location
+            foreach (var column in table.Schema.Columns.Where(c => c.Name != "entrance_id"))
+                check.Column(table, column);        // that is a tile of another location
             foreach (var row in table.Rows)
             {
                 foreach (var (key, line) in row.Texts) check.TextKey(table, line, key);
-                if (row["id"] is string id && !LocationId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters and digits.");
+                if (row["id"] is string id && !LocationId().IsMatch(id))
+                    table.Error(row.Line, $"The id {id} has more than lower-case letters and digits.");
             }
         }
     }
@@ -75,15 +78,18 @@ internal sealed partial class TableCheck
             {
                 string text = (string)value;
                 if (column.IsTextKey) TextKey(table, line, text);
-                if (column.IsColor && Colors.Parse(text) == null && Colors.Parse('#' + text) == null) table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
-                if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false) table.Error(line, $"There is no picture \"{text}\".");
+                if (column.IsColor && Colors.Parse(text) == null && Colors.Parse('#' + text) == null)
+                    table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
+                if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false)
+                    table.Error(line, $"There is no picture \"{text}\".");
             }
             if (column.Refers is { } target) foreach (string name in NamesIn($"{value}")) Reference(table, line, target, name);
         }
     }
 
     /// <summary>One name, "1;2;3" or a JSON list.</summary>
-    private static IEnumerable<string> NamesIn(string text) => text.StartsWith('[') ? JsonNode.Parse(text)!.AsArray().Select(n => $"{n}") : text.Split(';');
+    private static IEnumerable<string> NamesIn(string text) =>
+        text.StartsWith('[') ? JsonNode.Parse(text)!.AsArray().Select(n => $"{n}") : text.Split(';');
 
     private void Reference(TableFile table, int line, Type target, string name)
     {
@@ -91,8 +97,10 @@ internal sealed partial class TableCheck
         {
             if (!_addresses.Locations.Contains(name)) _findings.Warning(table.File, line, $"The location {name} has no file yet.");
         }
-        else if (name is not ("0" or "-1" or "") && _identified.TryGetValue(target, out var there) && !there.Table.IsUnreadable && !there.Keys.Contains(name))
-            table.Error(line, int.TryParse(name, out _) ? $"{there.Table.Schema.Name} has no row {name}." : $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys)}");
+        else if (name is not ("0" or "-1" or "") && _identified.TryGetValue(target, out var there) && !there.Table.IsUnreadable
+            && !there.Keys.Contains(name))
+            table.Error(line, int.TryParse(name, out _) ? $"{there.Table.Schema.Name} has no row {name}."
+                : $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys)}");
     }
 
     private void TextKey(TableFile table, int line, string key)
@@ -112,12 +120,16 @@ internal sealed partial class TableCheck
         Needs("material", Enum.GetValues<MaterialIdEnum>().Select(m => $"{(int)m}"), r => $"{r["id"]}");
         Needs("tile_type", Enum.GetValues<TileTypeEnum>().Select(t => $"{(int)t}"), r => $"{r["id"]}");
         Needs("tutorial_step", ["1", "2"], r => $"{r["id"]}");
-        if (_tables["game_start"] is { Rows.Count: 0, IsUnreadable: false }) _tables["game_start"].Error(1, "A new game has nowhere to begin.");
+        if (_tables["game_start"] is { Rows.Count: 0, IsUnreadable: false })
+            _tables["game_start"].Error(1, "A new game has nowhere to begin.");
 
         // texts that are read without asking whether they are there
-        foreach (var (name, column) in new[] { ("player_level", "rewards"), ("quest", "rewards"), ("artifact", "rewards"), ("offer_shop", "rewards"), ("offer_daily", "rewards"),
-            ("offer_special_pack", "rewards"), ("spirit", "dusting_rewards"), ("energy_tank_slot", "prices"), ("quest_objective", "actor_ids"), ("pet_skin", "prices") })
-            foreach (var row in _tables[name].Rows.Where(r => r[column] == null)) _tables[name].Error(row.Line, $"The row has no {column}.");
+        foreach (var (name, column) in new[] { ("player_level", "rewards"), ("quest", "rewards"), ("artifact", "rewards"),
+            ("offer_shop", "rewards"), ("offer_daily", "rewards"),
+            ("offer_special_pack", "rewards"), ("spirit", "dusting_rewards"), ("energy_tank_slot", "prices"),
+                ("quest_objective", "actor_ids"), ("pet_skin", "prices") })
+            foreach (var row in _tables[name].Rows.Where(r => r[column] == null))
+                _tables[name].Error(row.Line, $"The row has no {column}.");
     }
 
     private void Needs(string table, IEnumerable<string> wanted, Func<TableRow, string?> name)
@@ -134,26 +146,37 @@ internal sealed partial class TableCheck
         EachHas("quest", "quest_step", "quest_id", "has no step");
         EachHas("quest_step", "quest_objective", "quest_step_id", "has no objective");
         EachHas("facility_building_slot", "facility_building_slot_price", "facility_building_slot_id", "has no price");
-        foreach (var row in _tables["pet_level"].Rows.Where(r => r["ltf_seconds_per_unit_price"] is not > 0L)) _tables["pet_level"].Error(row.Line, "ltf_seconds_per_unit_price must be positive.");
+        foreach (var row in _tables["pet_level"].Rows.Where(r => r["ltf_seconds_per_unit_price"] is not > 0L))
+            _tables["pet_level"].Error(row.Line, "ltf_seconds_per_unit_price must be positive.");
         int level = 1;
-        foreach (var row in _tables["player_level"].Rows) if (row["level"] is long l && l != level++) _tables["player_level"].Error(row.Line, "The levels must follow one another from 1 on.");
+        foreach (var row in _tables["player_level"].Rows)
+            if (row["level"] is long l && l != level++)
+                _tables["player_level"].Error(row.Line, "The levels must follow one another from 1 on.");
         foreach (var row in _tables["language"].Rows)
-            if (!_addresses.Texts.ContainsKey(((string?)row["id"] ?? "").ToLowerInvariant())) _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
+            if (!_addresses.Texts.ContainsKey(((string?)row["id"] ?? "").ToLowerInvariant()))
+                _tables["language"].Error(row.Line, $"The language {row["id"]} has no texts.");
         foreach (var row in _tables["sound"].Rows)
-            if (_addresses.Sounds?.Contains((string?)row["path"] ?? "") == false) _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
+            if (_addresses.Sounds?.Contains((string?)row["path"] ?? "") == false)
+                _tables["sound"].Error(row.Line, $"There is no sound \"{row["path"]}\".");
         foreach (var row in _tables["map"].Rows)
-            if (_addresses.Islands?.Contains($"{row["asset"]}") == false) _tables["map"].Error(row.Line, $"No island is called \"{row["asset"]}\".{Suggestion.For($"{row["asset"]}", _addresses.Islands)}");
+            if (_addresses.Islands?.Contains($"{row["asset"]}") == false)
+                _tables["map"].Error(row.Line,
+                    $"No island is called \"{row["asset"]}\".{Suggestion.For($"{row["asset"]}", _addresses.Islands)}");
         var people = _tables["npc_emotion"].Rows.Select(r => $"{r["name_id"]}").ToHashSet();
         foreach (var row in _tables["quest_objective"].Rows)
-            foreach (string name in NamesIn($"{row["actor_ids"]}").Where(n => n != "" && !people.Contains(n) && !_tables["npc_emotion"].IsUnreadable))
+            foreach (string name in NamesIn($"{row["actor_ids"]}")
+                .Where(n => n != "" && !people.Contains(n) && !_tables["npc_emotion"].IsUnreadable))
                 _tables["quest_objective"].Error(row.Line, $"Nobody is called \"{name}\".{Suggestion.For(name, people)}");
         foreach (var row in _tables["combined_asset"].Rows)
-            if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false) _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");
+            if ($"{row["theme_package"]}/{row["type"]}/{row["graphics"]}" is var model && _addresses.Models?.Contains(model) == false)
+                _tables["combined_asset"].Error(row.Line, $"There is no model \"{model}\".");
         foreach (var table in _tables.Values.Where(t => t != _tables["language"]))                 // those are codes: EN
             foreach (var row in table.Rows)
-                if (row["id"] is string id && !PlainId().IsMatch(id)) table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");
+                if (row["id"] is string id && !PlainId().IsMatch(id))
+                    table.Error(row.Line, $"The id {id} has more than lower-case letters, digits and lines.");
 
-        var next = _tables["location_replace"].Rows.Where(r => r["location_id"] != null).GroupBy(r => (string)r["location_id"]!).ToDictionary(g => g.Key, g => (string?)g.First()["replaced_by_location_id"]);
+        var next = _tables["location_replace"].Rows.Where(r => r["location_id"] != null).GroupBy(r => (string)r["location_id"]!)
+            .ToDictionary(g => g.Key, g => (string?)g.First()["replaced_by_location_id"]);
         foreach (var row in _tables["location_replace"].Rows)
         {
             string? at = (string?)row["location_id"];
@@ -166,7 +189,8 @@ internal sealed partial class TableCheck
     {
         if (_tables[child].IsUnreadable) return;
         var named = _tables[child].Rows.Select(r => r[column]).ToHashSet();
-        foreach (var row in _tables[parent].Rows.Where(r => !named.Contains(r["id"]))) _tables[parent].Error(row.Line, $"{parent} {row["id"]} {complaint}.");
+        foreach (var row in _tables[parent].Rows.Where(r => !named.Contains(r["id"])))
+            _tables[parent].Error(row.Line, $"{parent} {row["id"]} {complaint}.");
     }
 
     [GeneratedRegex("^[a-z0-9_]+$")] private static partial Regex PlainId();

@@ -11,7 +11,8 @@ public sealed class TableRow(int line)
     public List<(string Key, int Line)> Texts { get; } = [];
     public object? this[string column] => Cells.TryGetValue(column, out var cell) ? cell.Value : null;
 
-    public void Set(string column, object value, int line) => Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
+    public void Set(string column, object value, int line) =>
+        Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
 }
 
 /// <summary>
@@ -65,7 +66,8 @@ public sealed class TableFile
             string key = name.AsText();
             if (notColumns.Contains(key)) continue;
             if (FindColumn(key) != null) Fill(row, key, value, value.Line(), items);
-            else Error(name.Line(), $"Unknown word \"{key}\".{Suggestion.For(key, [.. notColumns, .. Schema.Columns.Select(c => c.Name)])}");
+            else Error(name.Line(),
+                $"Unknown word \"{key}\".{Suggestion.For(key, [.. notColumns, .. Schema.Columns.Select(c => c.Name)])}");
         }
     }
 
@@ -77,7 +79,8 @@ public sealed class TableFile
         catch (FormatException e) { Error(line, $"{column.Name}: {e.Message}"); }
     }
 
-    private ColumnSchema? FindColumn(string key) => Schema.Columns.FirstOrDefault(c => c.Name == key || c.Column.Holds != null && c.Name == key + "s");
+    private ColumnSchema? FindColumn(string key) =>
+        Schema.Columns.FirstOrDefault(c => c.Name == key || c.Column.Holds != null && c.Name == key + "s");
 
     public void Add(YamlNode node, ItemNames items)
     {

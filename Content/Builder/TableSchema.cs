@@ -25,16 +25,23 @@ public sealed class ColumnSchema
     /// <summary>The property that understands the column, when there is one.</summary>
     public PropertyInfo? Typed { get; }
     /// <summary>Lists stand as "1;2;3" where an array is made of them, else as JSON.</summary>
-    public bool IsPlainList => Typed != null && (Typed.PropertyType.IsArray || Typed.PropertyType.IsGenericType && Typed.PropertyType.GetGenericTypeDefinition() == typeof(IReadOnlyList<>));
+    public bool IsPlainList => Typed != null
+        && (Typed.PropertyType.IsArray || Typed.PropertyType.IsGenericType
+        && Typed.PropertyType.GetGenericTypeDefinition() == typeof(IReadOnlyList<>));
     public Type? Identifier => IdentifierOf(Typed?.PropertyType);
     /// <summary>What a value names, or each value of a list: the class of its rows or of their identifiers.</summary>
-    public Type? Refers => Column.Refers ?? (Column.Key ? null : Identifier ?? IdentifierOf(Typed?.PropertyType is { IsGenericType: true } list ? list.GenericTypeArguments[0] : null));
-    public bool IsTextKey => IsText && (Name.EndsWith("loca_key", StringComparison.Ordinal) || Name.EndsWith("name_loca", StringComparison.Ordinal));
+    public Type? Refers => Column.Refers
+        ?? (Column.Key ? null : Identifier
+        ?? IdentifierOf(Typed?.PropertyType is { IsGenericType: true } list ? list.GenericTypeArguments[0] : null));
+    public bool IsTextKey => IsText
+        && (Name.EndsWith("loca_key", StringComparison.Ordinal) || Name.EndsWith("name_loca", StringComparison.Ordinal));
     public bool IsColor => IsText && Name.Contains("color") && !Name.Contains("_id");
-    /// <summary>Where the pictures lie that the column names: "" when it gives their whole address, none when it names no picture.</summary>
-    public string? Pictures => Name == "flag" ? "Sprites/Flags/" : Name.EndsWith("sprite", StringComparison.Ordinal) || Property.DeclaringType == typeof(NpcEmotionDefinition) && Name == "graphics" ? "" : null;
+    /// <summary>Where the pictures lie that the column names: "" when it gives their whole address, null when it names none.</summary>
+    public string? Pictures => Name == "flag" ? "Sprites/Flags/" : Name.EndsWith("sprite", StringComparison.Ordinal)
+        || Property.DeclaringType == typeof(NpcEmotionDefinition) && Name == "graphics" ? "" : null;
 
-    private static Type? IdentifierOf(Type? type) => type is { BaseType.IsGenericType: true } && type.BaseType.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>) ? type : null;
+    private static Type? IdentifierOf(Type? type) =>
+        type is { BaseType.IsGenericType: true } && type.BaseType.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>) ? type : null;
 }
 
 public sealed class TableSchema

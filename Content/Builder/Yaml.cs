@@ -31,12 +31,16 @@ public static class Yaml
     }
 
     public static int Line(this YamlNode node) => (int)node.Start.Line;
-    public static YamlNode? Get(this YamlMappingNode map, string name) => map.Children.TryGetValue(new YamlScalarNode(name), out var found) ? found : null;
+    public static YamlNode? Get(this YamlMappingNode map, string name) =>
+        map.Children.TryGetValue(new YamlScalarNode(name), out var found) ? found : null;
     public static string? Text(this YamlMappingNode map, string name) => map.Get(name)?.AsText();
 
-    public static string AsText(this YamlNode node) => (node as YamlScalarNode)?.Value ?? throw new UnreadableException(node, "A single value is wanted here.");
-    public static YamlMappingNode AsMap(this YamlNode node) => node as YamlMappingNode ?? throw new UnreadableException(node, "Names with values are wanted here: { name: value }.");
-    public static YamlSequenceNode AsList(this YamlNode? node) => node as YamlSequenceNode ?? (node == null ? [] : throw new UnreadableException(node, "A list is wanted here: [one, two]."));
+    public static string AsText(this YamlNode node) =>
+        (node as YamlScalarNode)?.Value ?? throw new UnreadableException(node, "A single value is wanted here.");
+    public static YamlMappingNode AsMap(this YamlNode node) =>
+        node as YamlMappingNode ?? throw new UnreadableException(node, "Names with values are wanted here: { name: value }.");
+    public static YamlSequenceNode AsList(this YamlNode? node) =>
+        node as YamlSequenceNode ?? (node == null ? [] : throw new UnreadableException(node, "A list is wanted here: [one, two]."));
 
     /// <summary>What a column keeps as a record.</summary>
     public static JsonNode? AsJson(this YamlNode node) => node switch
@@ -49,18 +53,22 @@ public static class Yaml
 
     /// <summary>One of a fixed set of words. Nothing written gives the first.</summary>
     /// <param name="what">for the message: "action"</param>
-    public static T AsOneOf<T>(this YamlNode? node, string what) where T : struct, Enum => node == null ? default : Word<T>(node, node.AsText(), what);
-    public static T Word<T>(YamlNode at, string text, string what) where T : struct, Enum => Enum.TryParse<T>(text, out var word) && Enum.IsDefined(word) && !char.IsDigit(text[0]) ? word
+    public static T AsOneOf<T>(this YamlNode? node, string what) where T : struct, Enum =>
+        node == null ? default : Word<T>(node, node.AsText(), what);
+    public static T Word<T>(YamlNode at, string text, string what) where T : struct, Enum =>
+        Enum.TryParse<T>(text, out var word) && Enum.IsDefined(word) && !char.IsDigit(text[0]) ? word
         : throw new UnreadableException(at, $"Unknown {what} \"{text}\".{Suggestion.For(text, Enum.GetNames<T>())}");
 
     /// <summary>A misspelt name would silently do nothing.</summary>
     public static YamlMappingNode Only(this YamlMappingNode map, params ReadOnlySpan<string> known)
     {
         foreach (var (key, _) in map.Children)
-            if (!known.Contains(key.AsText())) throw new UnreadableException(key, $"Unknown word \"{key}\".{Suggestion.For(key.AsText(), [.. known])}");
+            if (!known.Contains(key.AsText()))
+                throw new UnreadableException(key, $"Unknown word \"{key}\".{Suggestion.For(key.AsText(), [.. known])}");
         return map;
     }
 
     /// <summary>The named parts of a list of names, in their order. Nothing has no parts.</summary>
-    public static IEnumerable<(string Name, YamlNode Value)> Parts(this YamlNode? node) => node == null ? [] : node.AsMap().Children.Select(c => (c.Key.AsText(), c.Value));
+    public static IEnumerable<(string Name, YamlNode Value)> Parts(this YamlNode? node) =>
+        node == null ? [] : node.AsMap().Children.Select(c => (c.Key.AsText(), c.Value));
 }

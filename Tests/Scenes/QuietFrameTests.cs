@@ -1,11 +1,11 @@
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Art.Models.People;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Places;
 using Xunit;
 
 namespace Quarrymoor.Scenes;
@@ -16,7 +16,7 @@ public sealed class QuietFrameTests
     public void AFullPlaceCostsNoMemoryWhileItStands()
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var tile = Mesh.Box("Tile", Vector4.One);
         for (int i = 0; i < 3000; i++) run.Host.Create($"{i}").Add<MeshRenderer>(r => r.Mesh = tile);
         var surveyor = Moor.Surveyor.Make();

@@ -11,17 +11,21 @@ internal sealed class GameThings
     {
         var (assets, speakers) = (game.First(t => t.Schema.Name == "combined_asset"), game.First(t => t.Schema.Name == "npc_emotion"));
         (_allAssets, _allSpeakers) = (!assets.IsUnreadable, !speakers.IsUnreadable);
-        _assets = assets.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}").ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
-        _speakers = speakers.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["name_id"]}").ToDictionary(g => g.Key, g => (int)(long)g.First()["id"]!);
+        _assets = assets.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}")
+            .ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
+        _speakers = speakers.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["name_id"]}")
+            .ToDictionary(g => g.Key, g => (int)(long)g.First()["id"]!);
     }
 
     /// <param name="name">"Tile/chest" in this theme, or "people/Actor/maud"</param>
     public (int Theme, int Id) Asset(string theme, string name)
     {
         if (_assets.TryGetValue($"{theme}/{name}", out var key) || _assets.TryGetValue(name, out key) || !_allAssets) return key;
-        throw new FormatException($"There is no asset \"{name}\".{Suggestion.For(name, _assets.Keys.Select(k => k.StartsWith(theme + '/', StringComparison.Ordinal) ? k[(theme.Length + 1)..] : k))}");
+        var known = _assets.Keys.Select(k => k.StartsWith(theme + '/', StringComparison.Ordinal) ? k[(theme.Length + 1)..] : k);
+        throw new FormatException($"There is no asset \"{name}\".{Suggestion.For(name, known)}");
     }
 
     /// <summary>The first picture of somebody.</summary>
-    public int Speaker(string name) => _speakers.TryGetValue(name, out int id) || !_allSpeakers ? id : throw new FormatException($"Nobody is called \"{name}\".{Suggestion.For(name, _speakers.Keys)}");
+    public int Speaker(string name) => _speakers.TryGetValue(name, out int id) || !_allSpeakers ? id
+        : throw new FormatException($"Nobody is called \"{name}\".{Suggestion.For(name, _speakers.Keys)}");
 }

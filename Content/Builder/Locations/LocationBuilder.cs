@@ -18,7 +18,8 @@ internal sealed record DrawnLocation(LocationPlan Plan, IReadOnlyCollection<Tabl
 /// </summary>
 internal static class LocationBuilder
 {
-    public static List<DrawnLocation> Read(IReadOnlyDictionary<string, string> sources, IReadOnlyList<TableFile> game, ItemNames items, Findings findings)
+    public static List<DrawnLocation> Read(IReadOnlyDictionary<string, string> sources, IReadOnlyList<TableFile> game, ItemNames items,
+        Findings findings)
     {
         var things = new GameThings(game);
         var drawn = new List<DrawnLocation>();
@@ -34,17 +35,38 @@ internal static class LocationBuilder
         }
         foreach (var location in drawn)
             foreach (var tile in location["location_tile"].Rows)
-                if (tile["entrance_id"] is string entrance && drawn.Find(l => l.Plan.Id == tile["target_location_id"] as string) is { } there && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance)))
+                if (tile["entrance_id"] is string entrance
+                    && drawn.Find(l => l.Plan.Id == tile["target_location_id"] as string) is { } there
+                    && !there["location_tile"].Rows.Exists(t => Equals(t["id"], entrance)))
                     findings.Error(location.Plan.File, tile.Line, $"{there.Plan.Id} has no entrance \"{entrance}\".");
+        CheckQuests(drawn, game, findings);
+        var onMaps = game.Where(t => t.Schema.Name is "map_location" or "daily_puzzle_challenge_location").SelectMany(t => t.Rows)
+            .Select(r => r["location_id"]).ToHashSet();
+        foreach (var location in drawn.Where(l => onMaps.Contains(l.Plan.Id) && l.Plan.Node("solution") == null))
+            findings.Error(location.Plan.File, 1, "The plan does not say how to get out: solution: [lever, out]");
         return drawn;
+    }
+
+    /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
+    private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
+    {
+        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows).Where(r => r["prices"] != null)
+            .SelectMany(r => Json.Read<RewardVO>($"{r["prices"]}").All)
+            .Where(i => i.Id == ItemType.Material && !i.IsEnergy).Select(i => (long)i.Value).ToHashSet();
+        var objectives = game.First(t => t.Schema.Name == "quest_objective");
+        foreach (var row in objectives.Rows)
+            if (row["type"] is "take" or "give" && row["required_material_id"] is long material && wanted.Contains(material))
+                objectives.Error(row.Line, $"A lock wants the material {material}, so no quest may take it.");
     }
 
     /// <summary>Counted here, so that the plan and the totals cannot part.</summary>
     private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game)
     {
-        int Count(Progress what) => location["location_tile"].Rows.Count(r => r["is_included_in_progress"] is 1L && KindOf(r).Progress == what);
+        int Count(Progress what) =>
+            location["location_tile"].Rows.Count(r => r["is_included_in_progress"] is 1L && KindOf(r).Progress == what);
         var totals = new LocationProgress.ProgressData(Count(Progress.Tile), Count(Progress.PremiumChest), 0);
-        game.First(t => t.Schema.Name == "location_progress").Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
+        game.First(t => t.Schema.Name == "location_progress")
+            .Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
     }
 
     private static TileKind KindOf(TableRow tile) => TileKind.Of((TileTypeEnum)(long)tile["tile_type_id"]!);
@@ -55,10 +77,13 @@ internal static class LocationBuilder
         foreach (var tile in location["location_tile"].Rows)
         {
             var at = ((long)tile["position_x"]!, (long)tile["position_z"]!);
-            if (tile["tile_type_id"] is 0L && !ground.Add(at)) findings.Error(location.Plan.File, tile.Line, $"Two grounds lie at {at.Item1}, {at.Item2}.");
-            if (at.Item1 < 0 || at.Item2 < 0 || at.Item1 >= location.Plan.Width || at.Item2 >= location.Plan.Depth) findings.Error(location.Plan.File, tile.Line, $"{tile["id"]} lies outside, at {at.Item1}, {at.Item2}.");
+            if (tile["tile_type_id"] is 0L && !ground.Add(at))
+                findings.Error(location.Plan.File, tile.Line, $"Two grounds lie at {at.Item1}, {at.Item2}.");
+            if (at.Item1 < 0 || at.Item2 < 0 || at.Item1 >= location.Plan.Width || at.Item2 >= location.Plan.Depth)
+                findings.Error(location.Plan.File, tile.Line, $"{tile["id"]} lies outside, at {at.Item1}, {at.Item2}.");
         }
-        if (ground.Contains((0, 0))) findings.Error(location.Plan.File, location.Plan.Node("map")!.Line(), "The cell 0, 0 must not be ground.");
+        if (ground.Contains((0, 0)))
+            findings.Error(location.Plan.File, location.Plan.Node("map")!.Line(), "The cell 0, 0 must not be ground.");
     }
 
     public static void Write(IReadOnlyList<DrawnLocation> locations, string gameDatabase, string folder, Findings findings)
@@ -71,20 +96,32 @@ internal static class LocationBuilder
             {
                 var rows = LocationRows.ReadCore(database);
                 rows.ReadRest(database);
-                foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles), ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
-                    ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates), ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers), ("location_action_trigger", rows.LocationTriggers) })
+                foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles),
+                    ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
+                    ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates),
+                        ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers),
+                        ("location_action_trigger", rows.LocationTriggers) })
                     for (int i = 0; i < read.Count; i++) Ask(location[table], location[table].Rows[i], read[i]);
-                if (!findings.HasErrors) LocationPlay.Check(location.Plan, rows, gameDatabase, findings);
+                if (!findings.HasErrors) findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
             }
             if (findings.HasErrors) File.Delete(temporary);
             else File.Move(temporary, file, overwrite: true);
         }
     }
 
+    private static void Play(LocationPlan plan, LocationRows rows, string gameDatabase, Findings findings)
+    {
+        using (var play = new PlayedLocation(rows, gameDatabase)) new SolutionCheck(plan, rows, play, findings).Run();
+        using (var play = new PlayedLocation(rows, gameDatabase)) new StateSearch(plan, rows, play, findings).Run();
+    }
+
     private static void Ask(TableFile table, TableRow written, SQLiteTable row)
     {
         // lists of calls are there only for actions that call others
-        if (row is LocationActionDefinition { Name: not (LocationActionNameEnum.call_actions or LocationActionNameEnum.enable_action or LocationActionNameEnum.disable_action) }) return;
+        if (row is LocationActionDefinition action
+            && action.Name is not LocationActionNameEnum.call_actions and not LocationActionNameEnum.enable_action
+                and not LocationActionNameEnum.disable_action)
+            return;
         RowCheck.Ask(table, written, row);
     }
 }

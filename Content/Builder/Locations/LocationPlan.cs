@@ -34,11 +34,13 @@ public sealed class LocationPlan
     public int LineOf(int z) => Node("map")!.Line() + Depth - z;
 
     /// <summary>Hundredths of a cell: 0, 38, 75, 113, 150.</summary>
-    public int Height(int x, int z) => Depth - 1 - z is var row && row < _heights.Length && x < _heights[row].Length && char.IsDigit(_heights[row][x])
+    public int Height(int x, int z) => Depth - 1 - z is var row && row < _heights.Length && x < _heights[row].Length
+        && char.IsDigit(_heights[row][x])
         ? (int)MathF.Round((_heights[row][x] - '0') * 37.5f, MidpointRounding.AwayFromZero) : 0;
 
     /// <summary>The cells with a sign, row by row from the viewer away.</summary>
-    public IEnumerable<(int X, int Z)> Cells(char sign) => from z in Enumerable.Range(0, Depth) from x in Enumerable.Range(0, Width) where this[x, z] == sign select (x, z);
+    public IEnumerable<(int X, int Z)> Cells(char sign) =>
+        from z in Enumerable.Range(0, Depth) from x in Enumerable.Range(0, Width) where this[x, z] == sign select (x, z);
 
     /// <summary>A cell as people write it, "5 9", as the game counts it.</summary>
     public (int X, int Z) Cell(YamlNode written) => Cell(written.AsText(), written);
@@ -46,7 +48,8 @@ public sealed class LocationPlan
     {
         var (x, z) = Numbers(written, at);
         (x, z) = (x - _corner.X, z - _corner.Z);
-        return x >= 0 && z >= 0 && x < Width && z < Depth ? (x, z) : throw new UnreadableException(at, $"The cell {written} lies outside the map.");
+        return x >= 0 && z >= 0 && x < Width && z < Depth ? (x, z)
+            : throw new UnreadableException(at, $"The cell {written} lies outside the map.");
     }
 
     /// <summary>"5x9": for names of what stands there. They hold letters and digits only, so a minus becomes an m.</summary>
@@ -60,13 +63,15 @@ public sealed class LocationPlan
         string file = $"Content/locations/{id}.yaml";
         if (Yaml.Read(file, text, findings) is not { } root) return null;
         LocationPlan? plan = null;
-        if (root is YamlMappingNode map && map.Get("map") is YamlScalarNode { Value.Length: > 0 }) findings.Try(file, 1, () => plan = new LocationPlan(id, file, map));
+        if (root is YamlMappingNode map && map.Get("map") is YamlScalarNode { Value.Length: > 0 })
+            findings.Try(file, 1, () => plan = new LocationPlan(id, file, map));
         else findings.Error(file, 1, "A location needs a map.");
         return plan;
     }
 
     private string[] Drawing(string name) => (Text(name) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries);
 
-    private static (int X, int Z) Numbers(string written, YamlNode at) => written.Split(' ') is [var a, var b] && int.TryParse(a, out int x) && int.TryParse(b, out int z) ? (x, z)
+    private static (int X, int Z) Numbers(string written, YamlNode at) =>
+        written.Split(' ') is [var a, var b] && int.TryParse(a, out int x) && int.TryParse(b, out int z) ? (x, z)
         : throw new UnreadableException(at, $"\"{written}\" is no cell: write it as 5 9.");
 }

@@ -15,7 +15,8 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// </summary>
 internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, ItemNames items, Findings findings)
 {
-    private static readonly HashSet<LocationActionNameEnum> OfActors = [activate_actor, deactivate_actor, move_actor, move_and_deactivate_actor, set_actor_state, start_talk_to_actor];
+    private static readonly HashSet<LocationActionNameEnum> OfActors = [activate_actor, deactivate_actor, move_actor,
+        move_and_deactivate_actor, set_actor_state, start_talk_to_actor];
 
     /// <summary>The actions of each named script, for those that call it or switch it.</summary>
     private readonly Dictionary<string, List<string>> _named = [];
@@ -62,7 +63,8 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             : ("location_tile_action_trigger", "tile_id");
         int number = _triggers[table] = _triggers.GetValueOrDefault(table) + 1;
         object id = table is "location_action_trigger" or "location_actor_action_trigger" ? number : $"t{number}";
-        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions), ("delays", delays), ("sequence", script.Text("sequence") ?? "serial"));
+        var row = tables[table].Add(script.Line(), ("id", id), ("trigger_id", number), ("event", what), ("actions", actions),
+            ("delays", delays), ("sequence", script.Text("sequence") ?? "serial"));
         if (owner != null) row.Set(owner, whose!, on.Line());
         tables[table].Fill(row, script, items, ["name", "on", "do", "if", "once", "sequence"]);
     }
@@ -80,7 +82,8 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         var name = Yaml.Word<LocationActionNameEnum>(step, words[0], "action");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
-        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null), ("is_enabled", true));
+        var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null),
+            ("is_enabled", true));
         if (condition != null) row.Set("condition_id", AddCondition(condition), condition.Line());
         if (words.Length > 1) SetTargets(step, row, name, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
@@ -107,13 +110,21 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             row.Set("actor_id", words[0], step.Line());
             if (words.Length > 1) row.Set(name == set_actor_state ? "actor_state_id" : "tile_id", words[1], step.Line());
         }
+        else if (targets[0].Split(' ') is [var tile, var number])
+        {
+            row.Set("tile_id", tile, step.Line());
+            tables["location_action"].Fill(row, name is set_height or add_height or subtract_height ? "height" : "value", number,
+                step.Line(), items);
+        }
         else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
         else row.Set("tile_ids", Json.Write(targets), step.Line());
     }
 
     private void SetCalled(TableRow caller, string[] scripts, YamlNode at)
     {
-        var actions = scripts.SelectMany(s => _named.GetValueOrDefault(s) ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")).ToList();
+        var actions = scripts.SelectMany(s =>
+            _named.GetValueOrDefault(s)
+            ?? throw new UnreadableException(at, $"No script is called \"{s}\".{Suggestion.For(s, _named.Keys)}")).ToList();
         caller.Set("action_ids", Json.Write(actions), at.Line());
         caller.Set("delays", Json.Write(actions.ConvertAll(_ => 0)), at.Line());
         caller.Cells.TryAdd("sequence", ("serial", at.Line()));
@@ -132,13 +143,17 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         is_quest_completed => ["quest_id"],
         is_quest_step_completed => ["quest_step_id"],
         is_quest_objective_completed => ["quest_objective_id"],
-        is_counter_value_equal or is_counter_value_not_equal or is_counter_value_greater_than or is_counter_value_less_than or lever_enabled_counter_is_equal => ["tile_id", "counter"],
+        is_counter_value_equal or is_counter_value_not_equal or is_counter_value_greater_than or is_counter_value_less_than
+            or lever_enabled_counter_is_equal => ["tile_id", "counter"],
         is_rotation_equal => ["tile_id", "rotation"],
         is_combination_lock_unlocked_by => ["tile_id", "combination"],
         _ => ["tile_id"],
     };
 
-    /// <summary>"is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_player_material_amount_less_than 2 wool". A list holds when all of it does.</summary>
+    /// <summary>
+    /// "is_counter_value_equal knocks 3", "is_tile_destroyed stone4x1", "is_player_material_amount_less_than 2 wool". A list holds when
+    /// all of it does.
+    /// </summary>
     /// <param name="whole">the list that it stands in</param>
     private int AddCondition(YamlNode asked, int whole = 0)
     {
@@ -166,8 +181,10 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             return id;
         }
         string[] columns = ColumnsOf(type);
-        if (words.Length != columns.Length + 1) throw new UnreadableException(asked, $"{words[0]} is followed by {string.Join(" and ", columns)}.");
-        for (int i = 0; i < columns.Length; i++) tables["location_action_condition"].Fill(row, columns[i], words[i + 1], asked.Line(), items);
+        if (words.Length != columns.Length + 1)
+            throw new UnreadableException(asked, $"{words[0]} is followed by {string.Join(" and ", columns)}.");
+        for (int i = 0; i < columns.Length; i++)
+            tables["location_action_condition"].Fill(row, columns[i], words[i + 1], asked.Line(), items);
         return id;
     }
 }

@@ -1,5 +1,6 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Quarrymoor.Model.Location.DynamicParameters;
-using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
@@ -7,7 +8,7 @@ using YamlDotNet.RepresentationModel;
 namespace Quarrymoor.Content.Builder.Locations;
 
 /// <summary>Turns a drawn plan into the rows of its database.</summary>
-internal sealed class LocationTables
+internal sealed partial class LocationTables
 {
     private readonly LocationPlan _plan;
     private readonly ItemNames _items;
@@ -26,22 +27,28 @@ internal sealed class LocationTables
     public IReadOnlyCollection<TableFile> All => _tables.Values;
     public TableFile this[string name] => _tables[name];
 
-    /// <summary>What saved games know by name: things that can be used or dug, what people are about, and scripts whose runs count.</summary>
+    /// <summary>What saved games know by name: things to use or to dig, what people are about, and scripts whose runs count.</summary>
     public HashSet<string> SavedNames { get; } = [];
 
     public void Build()
     {
         _findings.Try(_plan.File, 1, AddLocation);
-        _findings.Try(_plan.File, 1, () => { foreach (var cell in (_plan.Node("find")?.AsMap().Get("under")).AsList()) _finds[_plan.Cell(cell)] = cell.Line(); });
+        _findings.Try(_plan.File, 1, () =>
+            { foreach (var cell in (_plan.Node("find")?.AsMap().Get("under")).AsList()) _finds[_plan.Cell(cell)] = cell.Line(); });
         for (int z = 0; z < _plan.Depth; z++) for (int x = 0; x < _plan.Width; x++) AddCell(x, z);
-        foreach (var (cell, line) in _finds) _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
+        foreach (var (cell, line) in _finds)
+            _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
         Each("furniture", AddFurniture);
-        Each("actors", AddActor);
-        Each("areas", AddArea);
-        Each("mist", AddMist);
+        Each("counters", AddCounter);
+        Each("actors", new LocationPeople(this, _plan, _game, _items).Add);
+        var regions = new LocationRegions(this, _plan);
+        Each("areas", regions.AddArea);
+        Each("water", regions.AddWater);
+        Each("mist", regions.AddMist);
         Each("rows", (table, rows) =>
         {
-            if (!_tables.TryGetValue(table, out var there)) throw new FormatException($"There is no table \"{table}\".{Suggestion.For(table, _tables.Keys)}");
+            if (!_tables.TryGetValue(table, out var there))
+                throw new FormatException($"There is no table \"{table}\".{Suggestion.For(table, _tables.Keys)}");
             foreach (var row in rows.AsList()) there.Add(row, _items);
         });
         new LocationScripts(this, _plan, _items, _findings).Build();
@@ -58,28 +65,33 @@ internal sealed class LocationTables
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas", "mist", "scripts", "solution", "rows", "renamed");
+        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas",
+            "water", "mist", "counters", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
-        var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null, Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
-        _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5), ("size_z", _plan.Depth),
-            ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)), ("unlit_preset", _plan.Text("mood") ?? "act1-day"));
+        var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null,
+            Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
+        _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5),
+            ("size_z", _plan.Depth),
+            ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)),
+                ("unlit_preset", _plan.Text("mood") ?? "act1-day"));
     }
 
-    /// <summary>"lever", "lever from 5 7", "block to 3 4", "lock dial 3416".</summary>
+    /// <summary>"lever", "lever from 5 7", "block to 3 4", "block to 3 4 from 1 4", "lock dial 3416".</summary>
     private SolutionTap Tap(YamlNode written)
     {
-        var words = written.AsText().Split(' ', 3);
-        TileId Ground() => new(GroundAt(_plan.Cell(words[2], written)));
-        return words switch
-        {
-            [var name] => new(name),
-            [var name, "from", _] => new(name, From: Ground()),
-            [var name, "to", _] => new(name, To: Ground()),
-            [var name, "dial", var number] when int.TryParse(number, out int dial) => new(name, Dial: dial),
-            _ => throw new UnreadableException(written, $"\"{written}\" is no step of a solution: write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\"."),
-        };
+        var parts = Step().Match(written.AsText());
+        if (!parts.Success)
+            throw new UnreadableException(written, $"\"{written}\" is no step of a solution: "
+                + "write it as \"lever\", \"lever from 5 7\", \"block to 3 4\" or \"lock dial 3416\".");
+        TileId? Ground(string part) => parts.Groups[part] is { Success: true, Value: var cell } ? new(GroundAt(_plan.Cell(cell, written)))
+            : null;
+        return new(parts.Groups["name"].Value, Ground("from"), Ground("to"), parts.Groups["dial"].Success
+            ? int.Parse(parts.Groups["dial"].Value) : null);
     }
+
+    [GeneratedRegex("^(?<name>\\w+)( to (?<to>-?\\d+ -?\\d+))?( from (?<from>-?\\d+ -?\\d+))?( dial (?<dial>\\d+))?$")]
+    private static partial Regex Step();
 
     private void CheckSolution()
     {
@@ -105,13 +117,14 @@ internal sealed class LocationTables
             case '-': AddBlocker(line, x, z, "Wall/lowwall"); break;
             case '"': AddBlocker(line, x, z, "Nature/heather"); break;
             case '~': AddBlocker(line, x, z, null); break;
+            case '_': AddGround(line, x, z, "Floor/planks"); break;
             case 'o': AddBlocker(line, x, z, "Floor/floor"); break;
             case >= '1' and <= '9': AddStone(line, x, z, sign - '0'); break;
             default: _findings.Try(_plan.File, line, () => AddThing(line, x, z, sign)); break;
         }
     }
 
-    private string GroundAt((int X, int Z) cell) => $"g{_plan.NameOf(cell)}";
+    public string GroundAt((int X, int Z) cell) => $"g{_plan.NameOf(cell)}";
 
     private void AddGround(int line, int x, int z, string? asset)
     {
@@ -144,9 +157,10 @@ internal sealed class LocationTables
     /// <summary>A sign of the location's own legend. Where it is drawn more than once, each thing has its cell in its name.</summary>
     private void AddThing(int line, int x, int z, char sign)
     {
-        var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap() ?? throw new FormatException($"Nobody says what {sign} is.");
+        var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap()
+            ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
-        AddGround(at, x, z, thing.Text("ground") ?? "Floor/floor");
+        AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
         if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, thing.Text("turn"));
     }
@@ -155,7 +169,8 @@ internal sealed class LocationTables
     {
         int line = thing.Line();
         var type = Yaml.Word<TileTypeEnum>(thing, kind, "kind of tile");
-        if (thing.Get("asset") != null && !TileViews.Exists(type)) throw new FormatException($"No view shows a {kind}: it can't have an asset.");
+        if (thing.Get("asset") != null && !TileViews.Exists(type))
+            throw new FormatException($"No view shows a {kind}: it can't have an asset.");
         string? name = thing.Text("name");
         string id = name != null && isAlone ? name : $"{name ?? kind.ToLowerInvariant()}{_plan.NameOf((x, z))}";
         var row = AddTile(line, x, z, id, type);
@@ -165,69 +180,52 @@ internal sealed class LocationTables
         return id;
     }
 
-    private TableRow AddTile(int line, int x, int z, string id, TileTypeEnum type) =>
-        _tables["location_tile"].Add(line, ("id", id), ("tile_type_id", (int)type), ("position_x", x), ("position_y", _plan.Height(x, z)), ("position_z", z));
+    public TableRow AddTile(int line, int x, int z, string id, TileTypeEnum type) =>
+        _tables["location_tile"].Add(line, ("id", id), ("tile_type_id", (int)type), ("position_x", x), ("position_y", _plan.Height(x, z)),
+            ("position_z", z));
 
-    // ---- things that are only seen
+    // ---- things that are never seen, and things that are only seen
+
+    /// <summary>A number or a yes and no that only the script knows. It lies in the corner, where nobody comes.</summary>
+    private void AddCounter(string name, YamlNode begins)
+    {
+        SavedNames.Add(name);
+        if (begins.AsText() is "true" or "false")
+            AddTile(begins.Line(), 0, 0, name, TileTypeEnum.BoolCounter).Set("is_enabled", begins.AsText() == "true", begins.Line());
+        else _tables["location_tile"].Fill(AddTile(begins.Line(), 0, 0, name, TileTypeEnum.Counter), "value", begins, begins.Line(),
+            _items);
+    }
+
 
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named", "payload", "parameters");
+        var thing = written.AsMap().Only("asset", "turn", "named", "up", "payload", "parameters");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
+        if (thing.Get("up") is { } up)
+            row.Set("y", (float)(double)row["y"]! + float.Parse(up.AsText(), CultureInfo.InvariantCulture), up.Line());
         if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
         if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
     }
 
     private static string Parameters(YamlNode written) => Json.Write(new DynamicParametersReadOnly
     {
-        Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance((int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
-            p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
+        Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
+            (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"), p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
     });
 
-    private TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null, string? actor = null)
+    public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
+        string? actor = null)
     {
         var asset = (Theme: 0, Id: 0);
         _findings.Try(_plan.File, line, () => asset = _game.Asset(_plan.Text("theme") ?? "terraces", name));
-        return _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"), ("asset_theme_id", asset.Theme), ("asset_def_id", asset.Id),
-            ("x", (float)x), ("y", _plan.Height(x, z) * .01f), ("z", (float)z), ("grid_x", x), ("grid_y", _plan.Height(x, z)), ("grid_z", z),
-            ("rotation_y", turn == null ? null : float.Parse(turn)), ("scale_x", 1f), ("scale_y", 1f), ("scale_z", 1f), ("tile", tile), ("actor_id", actor));
-    }
-
-    // ---- people and areas
-
-    private void AddActor(string name, YamlNode written)
-    {
-        var actor = written.AsMap().Only("at", "turn", "type", "asset", "states");
-        var (x, z) = actor.Get("at") is { } at ? _plan.Cell(at) : _plan.Cells('A').FirstOrDefault();
-        string? first = null;
-        foreach (var (state, words) in actor.Get("states").Parts())
-        {
-            first ??= state;
-            SavedNames.Add(state);
-            var says = words.AsMap();
-            var row = _tables["location_actor_state"].Add(says.Line(), ("id", state), ("actor_id", name), ("payload", SpeechOf(says, name)));
-            _tables["location_actor_state"].Fill(row, says, _items, ["says", "emoticon", "speaker"]);
-            row.Texts.AddRange(says.Get("says").AsList().Select(t => (t.AsText(), t.Line())));
-        }
-        _tables["location_actor"].Add(actor.Line(), ("id", name), ("type", actor.Text("type") ?? "ghost"), ("start_position", GroundAt((x, z))), ("actor_is_active", true), ("default_state_id", first));
-        AddAsset(actor.Line(), actor.Text("asset") ?? $"people/Actor/{name}", x, z, null, actor.Text("turn"), null, name);
-    }
-
-    /// <summary>Who speaks is called like the actor, unless the state names a speaker.</summary>
-    private string SpeechOf(YamlMappingNode state, string actor)
-    {
-        var payload = new ActorStatePayload { EmoticonRaw = (int)state.Get("emoticon").AsOneOf<ActorEmoticon>("emoticon") };
-        foreach (var line in state.Get("says").AsList()) payload.ActorStateSpeeches.Add(new() { LocaId = line.AsText(), NpcId = _game.Speaker(state.Text("speaker") ?? actor) });
-        return Json.Write(payload);
-    }
-
-    /// <summary>Cells as tiles: an area reaches a cell through the ground there.</summary>
-    private void AddArea(string name, YamlNode area)
-    {
-        _tables["location_trigger_area"].Add(area.Line(), ("id", name));
-        foreach (var cell in area.AsMap().Only("cells").Get("cells").AsList())
-            _tables["location_trigger_area_x_tile"].Add(cell.Line(), ("tile_id", GroundAt(_plan.Cell(cell))), ("trigger_area_id", name));
+        return _tables["location_asset"].Add(line, ("id", id ?? $"a{_tables["location_asset"].Rows.Count + 1}"),
+            ("asset_theme_id", asset.Theme),
+            ("asset_def_id", asset.Id),
+            ("x", (float)x), ("y", _plan.Height(x, z) * .01f), ("z", (float)z), ("grid_x", x), ("grid_y", _plan.Height(x, z)),
+                ("grid_z", z),
+            ("rotation_y", turn == null ? null : float.Parse(turn)), ("scale_x", 1f), ("scale_y", 1f), ("scale_z", 1f), ("tile", tile),
+                ("actor_id", actor));
     }
 
     /// <summary>Cells that nobody sees until a script lifts the mist: a tint leaves their shapes, a fade nothing, and "hide" takes the things away.</summary>

@@ -19,14 +19,16 @@ public sealed class SavedNames(string text)
         foreach (var location in locations)
         {
             _now.UnionWith(location.SavedNames.Select(n => $"{location.Plan.Id} {n}"));
-            foreach (var (old, now) in location.Plan.Node("renamed").Parts()) renamed[$"{location.Plan.Id} {old}"] = $"{location.Plan.Id} {now}";
+            foreach (var (old, now) in location.Plan.Node("renamed").Parts())
+                renamed[$"{location.Plan.Id} {old}"] = $"{location.Plan.Id} {now}";
         }
         for (int i = 0; i < _known.Count; i++)
             if (_known[i] != "" && !_now.Contains(_known[i]) && !renamed.ContainsKey(_known[i]))
             {
                 string name = _known[i].Split(' ')[^1];
                 findings.Error(File, i + 1, $"{_known[i]} is gone: who dug, opened or used it has done so for nothing. "
-                    + $"If it only has a new name, write \"renamed: {{ {name}: NEW }}\" into its plan; if nothing takes its place, delete this line.");
+                    + $"If it only has a new name, write \"renamed: {{ {name}: NEW }}\" into its plan; "
+                    + "if nothing takes its place, delete this line.");
             }
         foreach (var (old, now) in renamed)
         {

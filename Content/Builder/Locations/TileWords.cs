@@ -9,12 +9,24 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// </summary>
 internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNames items)
 {
-    private static readonly Dictionary<string, string> Prices = new() { ["price"] = "dynamic_interaction_price", ["unlock"] = "dynamic_unlock_price", ["needs"] = "dynamic_unlock_requirement" };
+    private static readonly Dictionary<string,
+        string> Prices = new() { ["price"] = "dynamic_interaction_price", ["unlock"] = "dynamic_unlock_price",
+        ["needs"] = "dynamic_unlock_requirement" };
 
-    public static readonly IReadOnlyList<string> All = [.. Prices.Keys, "name", "tile", "asset", "turn", "ground", "loot", "locked", "arrive"];
+    public static readonly IReadOnlyList<string> All = [.. Prices.Keys, "name", "tile", "asset", "turn", "ground", "loot", "locked",
+        "arrive", "off", "climb", "light"];
+
+    /// <summary>They would be of no use before somebody switches them on, so they begin so unless the plan says "off".</summary>
+    private static readonly HashSet<TileTypeEnum> On = [TileTypeEnum.Blocker, TileTypeEnum.Entrance, TileTypeEnum.LaserSource,
+        TileTypeEnum.Ladder, TileTypeEnum.LinearBlocker, TileTypeEnum.Vision];
 
     public void Read(YamlMappingNode thing, TableRow tile, string id)
     {
+        var type = (TileTypeEnum)(long)tile["tile_type_id"]!;
+        if (On.Contains(type) && thing.Text("off") != "true") tile.Cells.TryAdd("is_enabled", (1L, thing.Line()));
+        if (thing.Get("climb") is { } side)
+            tile.Set($"is_walkable_{side.AsOneOf<LinearBlockerAndLadderTypeEnum>("side")}", true, side.Line());
+        if (thing.Get("light") is { } colour) SetLight(tile, type, colour);
         foreach (var (word, column) in Prices) if (thing.Get(word) is { } price) tile.Set(column, $"[\"{PriceOf(price)}\"]", price.Line());
         if (thing.Text("locked") == "true") tile.Set("defined_unlock_price", "[]", thing.Line());      // no price opens it: only a script
         if (thing.Get("arrive") is { } cell) tile.Set("visit_tile_id", $"g{plan.NameOf(plan.Cell(cell))}", cell.Line());
@@ -24,11 +36,20 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
         tile.Set("is_included_in_progress", true, loot.Line());
     }
 
+    /// <summary>A source shines to its front; a target waits for its colour on every side.</summary>
+    private static void SetLight(TableRow tile, TileTypeEnum type, YamlNode colour)
+    {
+        int id = (int)Yaml.Word<LaserColorId>(colour, $"COLOR_{colour.AsText().ToUpperInvariant()}", "colour");
+        foreach (string side in type == TileTypeEnum.LaserSource ? ["front"] : new[] { "front", "right", "back", "left" })
+            tile.Set($"{side}_light_color_id", id, colour.Line());
+    }
+
     /// <summary>"1 terrace key" is the price 1terracekey of this location.</summary>
     private string PriceOf(YamlNode price)
     {
         string id = string.Concat(price.AsText().Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant();
-        if (!tables["location_interaction_price"].Rows.Exists(r => Equals(r["id"], id))) Add("location_interaction_price", id, "prices", price);
+        if (!tables["location_interaction_price"].Rows.Exists(r => Equals(r["id"], id)))
+            Add("location_interaction_price", id, "prices", price);
         return id;
     }
 

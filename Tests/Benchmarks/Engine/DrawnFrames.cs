@@ -56,7 +56,7 @@ internal static unsafe class DrawnFrames
     /// <summary>The game itself, standing still in each of its locations: without drawing (budget: 1 ms, 0 bytes) and drawn.</summary>
     private static void Locations()
     {
-        using var game = new Playing();
+        using var game = new Playing(content: ContentSources.Built);
         long began = Stopwatch.GetTimestamp();
         game.Enter();
         Console.WriteLine($"from the first frame to the first location: {FrameNumbers.Since(began) / 1000:0.0} s of stepped play");

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Rules.Location;
 using Xunit;
 
@@ -36,7 +37,7 @@ public sealed class PlayTests
         yard.Tap(7, 0).Rest();
         yard.Run(3);
         Assert.Equal("Location:MoveTo, locked, loading, unlocked, Location:UseEntrance", yard.Read());
-        Assert.Equal("gatehouseyard", yard.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id);
+        Assert.Equal(TestContent.Yard, yard.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id);
         Assert.DoesNotContain(yard.Complaints, c => !c.StartsWith("Chest without loot"));
     }
 
@@ -45,7 +46,7 @@ public sealed class PlayTests
     public void AlsoWhereNobodyLooks()
     {
         var moor = new Moor();
-        moor.Enter("heathersteps", "in");
+        moor.Enter(TestContent.Moor, "in");
         var stage = new NullStage(moor.Model);
         stage.QueueManager.InitializeLocation(moor.Location);
         var (with, player, maud) = (new ActionBase.Parameters(stage, moor.Location), moor.Location.GetPlayerActorModelReadOnly()!, moor.Location.GetActorModelReadOnly(new("pell"))!);
@@ -69,7 +70,7 @@ public sealed class PlayTests
         var to = stage.QueueManager.GetActor(maud).Transform.Position - body.Transform.Position;
         Assert.Equal(MathF.Atan2(to.X, to.Z) * 180 / MathF.PI, body.GetLevelComponentMovable().GetRotationEuler().Y, 3);
 
-        stage.QueueManager.TriggerTile(moor.Location.LocationDefinitions, new("lowerlever"), TriggerEventTypeEnum.LeverWasEnabled);
-        Assert.True(moor.Location.GetTileSessionData(new("lower"))!.IsOpened);
+        stage.QueueManager.TriggerTile(moor.Location.LocationDefinitions, new("lever"), TriggerEventTypeEnum.LeverWasEnabled);
+        Assert.True(moor.Location.GetTileSessionData(new("door"))!.IsOpened);
     }
 }

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Rules.Location;
 using Xunit;
 using InteractionAtTheEnd = Quarrymoor.Model.Actions.ActorActionMove.InteractionAtTheEnd;
@@ -217,7 +218,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
         if (sign == 'T') tile.InitialRotationRaw = "left";
         if (sign == 'S') tile.LocaKey = "SIGN";
-        if (sign == 'E') tile.TargetLocationIdRaw = "gatehouseyard";
+        if (sign == 'E') tile.TargetLocationIdRaw = TestContent.Yard;
         (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
         return tile;
     }

@@ -1,6 +1,5 @@
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Backend;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
@@ -10,6 +9,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Server;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -18,18 +18,13 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>The real backend on a free port, over a folder of its own.</summary>
 internal sealed class TestBackend : IAsyncDisposable
 {
+    /// <summary>The first step up is free, so that a test can take it.</summary>
     private static readonly Lazy<string> Content = new(() =>
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-content-").FullName;
-        var findings = new Findings();
-        var tables = ContentSources.Tables();
-        tables["player_level"] = tables["player_level"].Replace("xp: 15,", "xp: 0,");           // the first step up is free, so that a test can take it
-        var locations = ContentSources.Locations();
-        locations["gatehouseyard"] = locations["gatehouseyard"].Replace("M: {}", "M: {}\n  B: { tile: Draggable, name: block, draggable: true, defined_interaction_price: [58] }").Replace("\"\".........\"", "\"\"...B.....\"");
-        locations["heathersteps"] = locations["heathersteps"].Replace("wheel: { cells: [", "wheel: { cells: [4 3, ");              // nearer to where one comes in
-        TableBuilder.Build(tables, ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, locations);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
+        Copy(TestContent.Folder, folder, "UPDATE player_level SET xp = 0 WHERE level = 2");
+        return folder;
     });
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("quarrymoor-players-").FullName;
@@ -56,13 +51,18 @@ internal sealed class TestBackend : IAsyncDisposable
     public void ChangeContent(string sql)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Folder, "content")).FullName;
-        foreach (string file in Directory.GetFiles(Content.Value)) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        Copy(Content.Value, folder, sql);
+        ContentFolder = folder;
+    }
+
+    private static void Copy(string content, string folder, string sql)
+    {
+        foreach (string file in Directory.GetFiles(content, "*.sqlite")) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();
         command.CommandText = sql;
         command.ExecuteNonQuery();
-        ContentFolder = folder;
     }
 
     public Task<string> ReadNotes(string name) => File.ReadAllTextAsync(Path.Combine(Folder, "notes", name + ".jsonl"));

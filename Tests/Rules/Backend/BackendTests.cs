@@ -8,6 +8,7 @@ using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Xunit;
 using static Quarrymoor.Model.GameModelContext;
 
@@ -33,7 +34,7 @@ public sealed class BackendTests
         {
             Assert.Equal((1, true), (client.Model.PlayerModelReadOnly.Level, client.Model.PlayerModelReadOnly.IsFirstLogin));
             Assert.True(client.Run(new ChangeLanguageInput("DE")));
-            var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+            var (yard, player) = (new LocationId(TestContent.Yard), new ActorId("player"));
             client.Run(new VisitLocationInput(yard));
             var location = client.Arrive();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
@@ -70,7 +71,7 @@ public sealed class BackendTests
     {
         await using var backend = new TestBackend();
         await backend.Start();
-        var (yard, player) = (new LocationId("gatehouseyard"), new ActorId("player"));
+        var (yard, player) = (new LocationId(TestContent.Yard), new ActorId("player"));
         using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
         {
             client.Run(new MapIslandUnlockInput(new(1)));
@@ -80,7 +81,7 @@ public sealed class BackendTests
             Dig(location, "stone5x1", 5, 0);
             Dig(location, "stone7x2", 6, 2);
             client.Settle();
-            Assert.Equal(Json.Write(location.SessionData), client.AskForLocation("gatehouseyard"));
+            Assert.Equal(Json.Write(location.SessionData), client.AskForLocation(TestContent.Yard));
             Dig(location, "stone9x2", 8, 2);
             Dig(location, "stone9x1", 9, 2);
             Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
@@ -91,10 +92,10 @@ public sealed class BackendTests
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
             Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
             location = client.Arrive();
-            Assert.Equal("heathersteps", location.LocationDefinitionId.Id);
+            Assert.Equal(TestContent.Moor, location.LocationDefinitionId.Id);
             Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
             client.Settle();
-            Assert.Contains("pellwheel", client.AskForLocation("heathersteps"));   // by the script of an area
+            Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));   // by the script of an area
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
@@ -113,7 +114,7 @@ public sealed class BackendTests
 
         await backend.Restart();
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Contains("\"TileDefinitionId\":\"stone9x2\",\"IsDestroyed\":true", again.AskForLocation("gatehouseyard"));
+        Assert.Contains("\"TileDefinitionId\":\"stone9x2\",\"IsDestroyed\":true", again.AskForLocation(TestContent.Yard));
         Assert.Equal("null", again.AskForLocation("..%2Fbackend"));
     }
 
@@ -123,13 +124,13 @@ public sealed class BackendTests
         await using var backend = new TestBackend();
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-        var yard = new LocationId("gatehouseyard");
+        var yard = new LocationId(TestContent.Yard);
         client.Run(new MapIslandUnlockInput(new(1)));
         client.Run(new VisitLocationInput(yard));
         client.Arrive();
         Assert.True(client.Run(new EnableGhostWalkInput(yard)) && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
         client.Settle();
-        string there = client.AskForLocation("gatehouseyard");
+        string there = client.AskForLocation(TestContent.Yard);
         Assert.DoesNotContain("\"IsGhostWalkEnabled\":true", there);
         Assert.DoesNotContain("\"IsDestroyed\":true", there);
     }

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Xunit;
 using InteractionAtTheEnd = Quarrymoor.Model.Actions.ActorActionMove.InteractionAtTheEnd;
 
@@ -33,7 +34,7 @@ public sealed class BothSidesTests : IAsyncLifetime
     {
         _client = new TestClient(_backend.Server.ApiUrl, "device").Play();
         _client.Run(new MapIslandUnlockInput(new(1)));
-        _client.Run(new VisitLocationInput(new("gatehouseyard")));
+        _client.Run(new VisitLocationInput(new(TestContent.Yard)));
         _stage = new NullStage(_client.Model);
         Arrive();
         var random = new Random(seed);
@@ -97,7 +98,7 @@ public sealed class BothSidesTests : IAsyncLifetime
         var body = _stage.QueueManager.GetActor(player);
         var (hands, feet) = (body.GetLevelComponentActor(), body.GetLevelComponentMovable());
         var things = _location.GetTileSessionDataOnGridPosition(x, z).ConvertAll(t => (State: t, Row: definitions.GetLocationTileDefinition(t.TileDefinitionId)!));
-        if (things.Exists(static t => t.Row.TargetLocationId?.Id == "countinghouse")) return;                  // which nobody has built yet
+        if (things.Exists(static t => t.Row.TargetLocationId?.Id == "testcellar")) return;                  // which nobody has built yet
         ActionBase? work = null;
         foreach (var (state, row) in things)
         {

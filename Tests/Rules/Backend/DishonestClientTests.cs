@@ -4,6 +4,7 @@ using System.Text.Json;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Rules.Player;
 using Quarrymoor.Server;
 using Xunit;
@@ -116,12 +117,12 @@ public sealed class DishonestClientTests
         await using var backend = new TestBackend();
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-        client.Run(new VisitLocationInput(new("gatehouseyard")));
+        client.Run(new VisitLocationInput(new(TestContent.Yard)));
         client.Settle();
         object[] commands = [.. new (string, object)[]
         {
             ("QuestStep:Complete", new { QuestStepDefinitionId = 1 }), ("QuestStep:Complete", new { QuestStepDefinitionId = 2 }), ("Quest:ClaimCompletedRewards", new { QuestDefinitionId = 1 }),
-            ("Quest:Accept", new { QuestDefinitionId = 2 }), ("MapIsland:Unlock", new { MapIslandDefinitionId = 2 }), ("Location:Visit", new { LocationDefinitionId = "heathersteps" }),
+            ("Quest:Accept", new { QuestDefinitionId = 2 }), ("MapIsland:Unlock", new { MapIslandDefinitionId = 2 }), ("Location:Visit", new { LocationDefinitionId = TestContent.Moor }),
         }.Select(static c => new { Command = c.Item1, Parameters = c.Item2 })];
         Assert.Equal(0, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = 100, Commands = commands }))));
         Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
@@ -133,30 +134,30 @@ public sealed class DishonestClientTests
         await using var backend = new TestBackend();
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
-        client.Run(new VisitLocationInput(new("gatehouseyard")));
+        client.Run(new VisitLocationInput(new(TestContent.Yard)));
         client.Settle();
         async Task<string> Do(int id, params object?[]? commands)
         {
             Assert.Equal(0, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, Json.Write(new { Id = id, Commands = commands }))));
-            return client.AskForLocation("gatehouseyard");
+            return client.AskForLocation(TestContent.Yard);
         }
         object Command(string name, object? parameters = null) => new { Command = name, Parameters = parameters };
         object Tile(string name, string tile, params string[] path) => Command("Location:" + name,
-            new { LocationDefinitionId = "gatehouseyard", TileDefinitionId = tile, LocationActorDefinitionId = "player", Path = new { TileDefinitionIds = path } });
+            new { LocationDefinitionId = TestContent.Yard, TileDefinitionId = tile, LocationActorDefinitionId = "player", Path = new { TileDefinitionIds = path } });
 
         string before = await Do(100, null);
         Assert.Equal(before, await Do(101, null, new { }, Command("Location:Visit"), Command("Location:Visit", new { LocationDefinitionId = "nowhere" }), Command("Location:Visit", new { LocationDefinitionId = "../data" }),
             Command("Location:DestroyTile"), Tile("OpenChest", "stone7x2"), Tile("PickUpTile", "stone7x2"), Tile("DestroyTile", "chestsign"), Tile("DestroyTile", "stone7x2", "nowhere"), Tile("DestroyTile", "nothing"),
             // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it for the player
             Tile("EnableLever", "lever"), Tile("OpenChest", "chesttower"), Tile("DestroyTile", "stone7x2", "g6x2"), Tile("EnableLever", "lever", "g10x2"), Tile("UseEntrance", "out"),
-            Tile("DoorUnlock", "gate"), Command("Location:OpenDoor", new { LocationDefinitionId = "gatehouseyard", TileDefinitionId = "gate", Path = new { TileDefinitionIds = Array.Empty<string>() } }),
-            Command("Location:MoveTo", new { LocationDefinitionId = "gatehouseyard", LocationActorDefinitionId = "maud", Path = new { TileDefinitionIds = new[] { "g2x4" } } })));
+            Tile("DoorUnlock", "gate"), Command("Location:OpenDoor", new { LocationDefinitionId = TestContent.Yard, TileDefinitionId = "gate", Path = new { TileDefinitionIds = Array.Empty<string>() } }),
+            Command("Location:MoveTo", new { LocationDefinitionId = TestContent.Yard, LocationActorDefinitionId = "maud", Path = new { TileDefinitionIds = new[] { "g2x4" } } })));
 
         // single commands count each, also without a number
         foreach (string language in new[] { "DE", "EN", "DE" })
             Assert.Equal(0, Code(await Post(client, ThornEndpoints.CommandProcessing, Json.Write(Command("Game:ChangeLanguage", new { Language = language })))));
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Equal(("DE", "gatehouseyard"), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id));
+        Assert.Equal(("DE", TestContent.Yard), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Places;
 using Xunit;
 
 namespace Quarrymoor.Rules.Backend;
@@ -21,14 +22,14 @@ public sealed class FailureTests
             using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
             var before = client.Records();
             client.Run(new MapIslandUnlockInput(new(1)));
-            client.Run(new VisitLocationInput(new("gatehouseyard")));
+            client.Run(new VisitLocationInput(new(TestContent.Yard)));
             var location = client.Arrive();
-            string yard = client.AskForLocation("gatehouseyard");
+            string yard = client.AskForLocation(TestContent.Yard);
             client.Run(new ChangeLanguageInput("DE"));
             Assert.True(location.ProcessDestroyTileCommand(GameModelContext.CommandProcessorType.Server, new(5, 0, 0), new("stone5x1"), new("player"), isRemote: false));
             client.Settle();
             Assert.Equal(100, Assert.Single(client.Errors).Code);
-            Assert.Equal(yard, client.AskForLocation("gatehouseyard"));
+            Assert.Equal(yard, client.AskForLocation(TestContent.Yard));
             using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
             Assert.Equal((before["material"], "EN"), (again.Records()["material"], again.Model.PlayerModelReadOnly.Language));
         }

@@ -6,6 +6,7 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Xunit;
 
 namespace Quarrymoor.Rules.Backend;
@@ -13,7 +14,7 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>Every command that the backend takes, filled at random with names that exist and names that don't.</summary>
 public sealed class NonsenseTests
 {
-    private static readonly string[] Names = ["gatehouseyard", "player", "maud", "stone7x2", "chestsign", "lever", "gate", "out", "g6x2", "g1x1", "block", "EN", "right", "nowhere", ""];
+    private static readonly string[] Names = [TestContent.Yard, "player", "maud", "stone7x2", "chestsign", "lever", "gate", "out", "g6x2", "g1x1", "block", "EN", "right", "nowhere", ""];
     private static readonly int[] Numbers = [1, 2, 3, 0, -1, 999, int.MaxValue];
 
     [Theory, InlineData(1), InlineData(2)]
@@ -23,7 +24,7 @@ public sealed class NonsenseTests
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         client.Run(new MapIslandUnlockInput(new(1)));
-        client.Run(new VisitLocationInput(new("gatehouseyard")));
+        client.Run(new VisitLocationInput(new(TestContent.Yard)));
         client.Settle();
         var (random, broken) = (new Random(seed), new List<string>());
         foreach (var (name, input) in new CommandProcessor<GameModelContext>(client.Model, sends: false).Named.Where(static c => !c.Name.StartsWith("Client:")))

@@ -21,7 +21,8 @@ public sealed class LocationPlanTests : IDisposable
           ##A###
         things:
           A: {}
-          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: gatehouseyard, entrance_id: out, arrive: 4 2 }
+          E: { tile: Entrance, name: out, asset: Tile/entrance, is_enabled: true, target_location_id: cellar, entrance_id: out,
+              arrive: 4 2 }
           G: { tile: Door, name: gate, asset: Tile/gate, locked: true }
           L: { tile: Lever, name: lever, asset: Tile/lever }
         furniture:
@@ -43,6 +44,19 @@ public sealed class LocationPlanTests : IDisposable
 
         """;
 
+    private const string Cellar = """
+        map: |
+          #E#
+          #A#
+        things:
+          A: {}
+          E: { tile: Entrance, name: out, asset: Tile/entrance, target_location_id: room, arrive: 1 0 }
+        actors:
+          player: { type: player, asset: people/Actor/surveyor }
+        solution: [out]
+
+        """;
+
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -50,9 +64,9 @@ public sealed class LocationPlanTests : IDisposable
     private List<Finding> Build(string plan, SavedNames? names = null)
     {
         var findings = new Findings();
-        var locations = ContentSources.Locations();
-        locations["room"] = plan;
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, locations, names);
+        var locations = new Dictionary<string, string> { ["room"] = plan, ["cellar"] = Cellar };
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings,
+            locations, names);
         return [.. findings.All.Where(f => !f.IsWarning)];
     }
 
@@ -68,12 +82,14 @@ public sealed class LocationPlanTests : IDisposable
     {
         Assert.Empty(Build(Room));
         using var before = Open();
-        var places = before.GetLocationTileDefinitions().ToDictionary(t => t.IdRaw, t => (t.PositionX + 1, t.PositionZ + 2, t.DefinedLootRaw, t.VisitTileIdRaw));
+        var places = before.GetLocationTileDefinitions()
+            .ToDictionary(t => t.IdRaw, t => (t.PositionX + 1, t.PositionZ + 2, t.DefinedLootRaw, t.VisitTileIdRaw));
         string grown = Room.Replace("map: |\n", "corner: -1 -2\nmap: |\n").Replace("  ##A###\n", "  ##A###\n  ~~~~~~~~\n  ~~~~~~~~\n");
         foreach (string row in new[] { "####E#", "#..1G#", "#L..3#", "##A###" }) grown = grown.Replace("  " + row, "  ~" + row);
         Assert.Empty(Build(grown));
         using var after = Open();
-        Assert.Equal(places, after.GetLocationTileDefinitions().Where(t => places.ContainsKey(t.IdRaw)).ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw)));
+        Assert.Equal(places, after.GetLocationTileDefinitions().Where(t => places.ContainsKey(t.IdRaw))
+            .ToDictionary(t => t.IdRaw, t => (t.PositionX, t.PositionZ, t.DefinedLootRaw, t.VisitTileIdRaw)));
         Assert.Equal(before.GetLocationActionsDefinitions().Select(a => a.Id), after.GetLocationActionsDefinitions().Select(a => a.Id));
         Assert.Equal("g2x2", after.GetLocationActorDefinition(new("maud")).StartTileIdRaw);
         Assert.Equal("g3x1", Assert.Single(after.GetLocationTriggerAreaXTileDefinitions()).TileIdRaw);
@@ -82,7 +98,7 @@ public sealed class LocationPlanTests : IDisposable
     [Fact]
     public void WhatIsSavedUnderAnOldNameIsFoundAgain()
     {
-        string names = string.Concat(ContentSources.Names().Text, "room greeting\nroom lever\nroom stone4x1\n");
+        const string names = "room greeting\nroom lever\nroom stone4x1\n";
         Assert.Empty(Build(Room, new(names)));
         LocationSessionData saved;
         using (var definitions = Open())
@@ -93,7 +109,8 @@ public sealed class LocationPlanTests : IDisposable
         }
 
         // the stone has moved, and the script is called otherwise: that must be said, or it is lost
-        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello");
+        string changed = Room.Replace("under: [4 1]", "under: [3 1]").Replace("#L..3#", "#L.3.#").Replace("name: greeting", "name: hello")
+            .Replace("stone3x2,", "stone3x1, stone3x2,");
         Assert.Equal(["room greeting is gone", "room stone4x1 is gone"], Build(changed, new(names)).Select(f => f.Text.Split(':')[0]));
         Assert.Empty(Build(changed + "renamed: { stone4x1: stone3x1, greeting: hello }\n", new(names)));
         using var now = Open();
@@ -115,10 +132,13 @@ public sealed class LocationPlanTests : IDisposable
         { "  L: {", "  M: {", "Nobody says what L is." },
         { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
         { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
-        { "entrance_id: out", "entrance_id: cellar", "gatehouseyard has no entrance \"cellar\"." },
+        { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },
         { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
         { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
         { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
+        { "lever from 2 1, stone3x2", "lever from 2 2, stone3x2",
+            "The solution ends at \"lever from 2 2\": it is out of reach from there." },
+        { "stone3x2, out", "out", "The solution ends at \"out\": the way there is closed." },
         { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
         { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
         { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
@@ -139,7 +159,8 @@ public sealed class LocationPlanTests : IDisposable
         var found = Assert.Single(Build(Room.Replace(text, instead)), f => f.Text.Contains(finding));
         Assert.Equal("Content/locations/room.yaml", found.File);
         string line = Room.Replace(text, instead).Split('\n')[found.Line - 1];
-        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"), $"It points at: {line}");
+        Assert.True(line.Contains(instead.Split('\n')[0]) || line.StartsWith("map:", StringComparison.Ordinal) || line.Contains("L..3"),
+            $"It points at: {line}");
     }
 
     [Fact]
@@ -147,7 +168,9 @@ public sealed class LocationPlanTests : IDisposable
     {
         var names = ContentSources.Names();
         var findings = new Findings();
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings, ContentSources.Locations(), names);
-        Assert.True(names.Text == File.ReadAllText(ContentSources.NamesFile), "Something new can be saved. Run ./go names and commit Content/locations/names.txt.");
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(_folder, "data.sqlite"), findings,
+            ContentSources.Locations(), names);
+        Assert.True(names.Text == File.ReadAllText(ContentSources.NamesFile),
+            "Something new can be saved. Run ./go names and commit Content/locations/names.txt.");
     }
 }

@@ -45,7 +45,8 @@ public sealed class TableBuilderTests : IDisposable
         { "material", "- { id: 900, name: x, material_sprite: icons/none }", "There is no picture \"icons/none\"." },
         { "npc_emotion", "- { id: 900, graphics: art/nobody }", "There is no picture \"art/nobody\"." },
         { "language", "- { id: DE, loca_key: LANGUAGE_DE, flag: flag_moor }", "There is no picture \"flag_moor\"." },
-        { "combined_asset", "- { theme_id: 1, id: 900, theme_package: terraces, type: Tile, graphics: trapdoor }", "There is no model \"terraces/Tile/trapdoor\"." },
+        { "combined_asset", "- { theme_id: 1, id: 900, theme_package: terraces, type: Tile, graphics: trapdoor }",
+            "There is no model \"terraces/Tile/trapdoor\"." },
         { "materials", "- { id: 1 }", "There is no such table." },
         { "player_level", "- { level: 30, xp: 1, reward: 1 coin }", "The levels must follow one another from 1 on." },
         { "player_level", "- { level: 21, xp: 1 }", "The row has no rewards." },
@@ -54,15 +55,20 @@ public sealed class TableBuilderTests : IDisposable
         { "loot", "- { id: 900, reward: \"1: 1 coin | 9: 1 gem\" }", "rewards: A weight is 2 or more: the last unit is never drawn." },
         { "quest_step", "- { id: 900, quest_id: 77 }", "quest has no row 77." },
         { "quest", "- { id: 900, quest_line_id: 1, reward: 1 coin }", "quest 900 has no step." },
-        { "quest_objective", "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }", "Type cannot be read: Requested value 'Talk' was not found." },
+        { "quest_objective", "- { id: 900, quest_step_id: 1, type: Talk, actor_ids: [] }",
+            "Type cannot be read: Requested value 'Talk' was not found." },
         { "facility_building_slot", "- { id: 900, type: regen }", "facility_building_slot 900 has no price." },
         { "pet_level", "- { level: 1, ltf_cooldown_price: 1 gem }", "ltf_seconds_per_unit_price must be positive." },
-        { "location_replace", "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }", "The replacements run in a circle." },
+        { "location_replace", "- { location_id: a, replaced_by_location_id: b }\n- { location_id: b, replaced_by_location_id: a }",
+            "The replacements run in a circle." },
         { "ui_lock", "- { id: Big, name: energy_bar, condition: none }", "The id Big has more than lower-case letters, digits and lines." },
         { "language", "- { id: cs, loca_key: LANGUAGE_EN }", "The language cs has no texts." },
-        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_NOWHERE }", "The text LOCATION_NOWHERE is missing in de and en." },
-        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_PUMP }", "No island is called \"gatehaus\". Did you mean gatehouse?" },
-        { "quest_objective", "- { id: 900, quest_step_id: 1, type: talk, actor_ids: [mand] }", "Nobody is called \"mand\". Did you mean maud?" },
+        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_NOWHERE }",
+            "The text LOCATION_NOWHERE is missing in de and en." },
+        { "map", "- { id: 900, quest_id: 1, asset: gatehaus, location_name_loca_key: LOCATION_PUMP }",
+            "No island is called \"gatehaus\". Did you mean gatehouse?" },
+        { "quest_objective", "- { id: 900, quest_step_id: 1, type: talk, actor_ids: [mand] }",
+            "Nobody is called \"mand\". Did you mean maud?" },
         { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
         { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
         { "quest_line", "- { id: 1, [ }", "" },
@@ -83,12 +89,31 @@ public sealed class TableBuilderTests : IDisposable
     }
 
     [Theory, InlineData("material"), InlineData("spirit"), InlineData("quest"), InlineData("npc_emotion"), InlineData("combined_asset")]
-    public void OneTableThatCannotBeReadIsOneFinding(string table) => Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
+    public void OneTableThatCannotBeReadIsOneFinding(string table) =>
+        Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
+
+    [Fact]
+    public void APlaceOnAMapTellsHowToGetOut()
+    {
+        var locations = ContentSources.Locations();
+        locations["onewayout"] = locations["onewayout"][..locations["onewayout"].IndexOf("solution:", StringComparison.Ordinal)];
+        Assert.StartsWith("The plan does not say how to get out", Assert.Single(Build(locations: locations)).Text);
+    }
+
+    [Fact]
+    public void NoQuestTakesWhatALockWants()
+    {
+        const string taking = "- { id: 900, quest_step_id: 1, type: take, actor_ids: [], required_material_id: 107, required_material_amount: 1 }\n";
+        var found = Build(sources => sources["quest_objective"] += taking, ContentSources.Locations());
+        Assert.Equal("A lock wants the material 107, so no quest may take it.", Assert.Single(found).Text);
+    }
 
     [Fact]
     public void FindsWhatIsMissingAllAtOnce()
     {
-        var found = Build(sources => { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category", "tile_type" }) sources.Remove(table); });
+        var found = Build(sources =>
+            { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category",
+            "tile_type" }) sources.Remove(table); });
         Assert.Equal(6, found.Where(f => f.Text.Contains("missing") || f.Text.Contains("nowhere")).Select(f => f.File).Distinct().Count());
         Assert.Contains(found, f => f.Text == "The row location/laser_altitude_threshold is missing.");
     }

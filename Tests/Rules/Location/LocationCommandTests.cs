@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Xunit;
 using static Quarrymoor.Model.GameModelContext;
 
@@ -9,11 +10,11 @@ public sealed class LocationCommandTests
 {
     private readonly Moor _moor = new();
 
-    public LocationCommandTests() => _moor.Enter("gatehouseyard");
+    public LocationCommandTests() => _moor.Enter(TestContent.Yard);
 
     private bool Run(ILocationInput input) => _moor.Model.Process(input, CommandProcessorType.Server);
     private static PathData Path(params string[] tiles) => new([.. tiles.Select(t => new TileId(t))]);
-    private TileDestroyInput Dig(string tile, params string[] path) => new(new("gatehouseyard"), new(tile), Path(path), _moor.Player);
+    private TileDestroyInput Dig(string tile, params string[] path) => new(new(TestContent.Yard), new(tile), Path(path), _moor.Player);
 
     [Fact]
     public void DiggingGivesTheLootTakesThePriceAndCountsOnce()
@@ -47,7 +48,7 @@ public sealed class LocationCommandTests
         List<ItemVO> Loot(string player)
         {
             var moor = new Moor(player);
-            moor.Enter("heathersteps");
+            moor.Enter(TestContent.Moor);
             return [.. moor.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.DefinedLoot?.Contains(102) == true).SelectMany(t => ((LocationModel)moor.Location).GetLoot(t))];
         }
         Assert.Equal(Loot("a"), Loot("a"));
@@ -59,13 +60,13 @@ public sealed class LocationCommandTests
     {
         var opened = 0;
         _moor.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(_ => opened++);
-        Assert.True(Run(new ChestOpenCommandInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));
-        Assert.False(Run(new ChestOpenCommandInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));
-        Assert.False(Run(new DoorCloseInput(new("gatehouseyard"), new("chesttower"), PathData.Empty, _moor.Player)));        // or it could be opened once more
+        Assert.True(Run(new ChestOpenCommandInput(new(TestContent.Yard), new("chesttower"), PathData.Empty, _moor.Player)));
+        Assert.False(Run(new ChestOpenCommandInput(new(TestContent.Yard), new("chesttower"), PathData.Empty, _moor.Player)));
+        Assert.False(Run(new DoorCloseInput(new(TestContent.Yard), new("chesttower"), PathData.Empty, _moor.Player)));        // or it could be opened once more
         Assert.Equal(1, opened);
 
-        _moor.Enter("heathersteps");
-        Assert.False(Run(new DoorUnlockInput(new("heathersteps"), new("gate"), PathData.Empty, _moor.Player)));
+        _moor.Enter(TestContent.Moor);
+        Assert.False(Run(new DoorUnlockInput(new(TestContent.Moor), new("gate"), PathData.Empty, _moor.Player)));
         Assert.True(_moor.Location.GetTileSessionData(new("gate"))!.IsLocked);
     }
 
@@ -75,11 +76,11 @@ public sealed class LocationCommandTests
         var maud = new ActorId("maud");
         bool Free(int x, int z) => _moor.Location.PathfindingModel.IsPositionWalkable(_moor.Ground(x, z), Quarrymoor.Model.Location.Definitions.ActorTypeEnum.Player);
         Assert.False(Free(1, 5));
-        Run(new MoveToPositionInput(new("gatehouseyard"), Path("g2x4"), maud));
+        Run(new MoveToPositionInput(new(TestContent.Yard), Path("g2x4"), maud));
         Assert.Equal((true, false), (Free(1, 5), Free(2, 4)));
-        Run(new ActorDeactivateInput(new("gatehouseyard"), maud));
+        Run(new ActorDeactivateInput(new(TestContent.Yard), maud));
         Assert.True(Free(2, 4));
-        Assert.False(Run(new ActorDeactivateInput(new("gatehouseyard"), new("nobody"))));
+        Assert.False(Run(new ActorDeactivateInput(new(TestContent.Yard), new("nobody"))));
     }
 
     [Fact]
@@ -87,10 +88,10 @@ public sealed class LocationCommandTests
     {
         var action = _moor.Location.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.ActionRunCount == 1)!;
         Assert.True(_moor.Location.CanRunLocationAction(action));
-        Run(new ExecuteLocationAction(new("gatehouseyard"), action.Id));
+        Run(new ExecuteLocationAction(new(TestContent.Yard), action.Id));
         Assert.False(_moor.Location.CanRunLocationAction(action));
         var other = _moor.Location.LocationDefinitions.GetLocationActionsDefinitions().Find(a => a.ActionRunCount == 0)!;
-        Run(new ActionsEnableDisableInput(new("gatehouseyard"), [other.Id, "nothing"], false));
+        Run(new ActionsEnableDisableInput(new(TestContent.Yard), [other.Id, "nothing"], false));
         Assert.Equal((true, false), (_moor.Location.CanPotentiallyRunLocationAction(other), _moor.Location.CanRunLocationAction(other)));
     }
 
@@ -114,7 +115,7 @@ public sealed class LocationCommandTests
         saved.Tiles!.RemoveAll(t => t.TileDefinitionId.Id == "chesttower");
         saved.Tiles.Add(new() { TileDefinitionId = new("stone99x99") });
         saved.GetActor(new("maud"))!.CurrentActiveTileDefinitionId = new("g99x99");
-        var renewed = LocationFirstState.Renew(saved, Moor.Definitions("gatehouseyard"));
+        var renewed = LocationFirstState.Renew(saved, _moor.Definitions(TestContent.Yard));
         Assert.Equal((true, false, null), (renewed.GetTile(new("stone7x2"))!.IsDestroyed, renewed.GetTile(new("chesttower"))!.IsOpened, renewed.GetTile(new("stone99x99"))));
         Assert.Equal(("g6x2", "g1x5"), (renewed.GetActor(_moor.Player)!.CurrentActiveTileDefinitionId.Id, renewed.GetActor(new("maud"))!.CurrentActiveTileDefinitionId.Id));
     }

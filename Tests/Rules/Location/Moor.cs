@@ -1,4 +1,3 @@
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
@@ -6,19 +5,22 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 
 namespace Quarrymoor.Rules.Location;
 
-/// <summary>A new player on the real moor: the built content, a backend that takes notes, and hands that walk, dig and open.</summary>
+/// <summary>A new player on the moor, and a backend that takes notes.</summary>
 internal sealed class Moor : CommonApplication, INetworkCommandProcessor
 {
-    private static readonly Lazy<string> Content = new(Build);
+    private readonly string _content;
 
-    public Moor(string playerId = "osk")
+    /// <param name="content">the folder with the databases; none: the places of the tests</param>
+    public Moor(string playerId = "osk", string? content = null)
     {
+        _content = content ?? TestContent.Folder;
         AddContexts();
         Model = GetContext<GameModelContext>();
-        Model.LoadDefinitionDatabase("1", Path.Combine(Content.Value, "data.sqlite"));
+        Model.LoadDefinitionDatabase("1", Path.Combine(_content, "data.sqlite"));
         Model.LoadPlayerData(new()
         {
             ["player"] = new PlayerSessionData { PlayerId = playerId, Level = 1 },
@@ -33,9 +35,9 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
     public List<string> Sent { get; } = [];
     public ActorId Player { get; } = new("player");
 
-    public static LocationDefinitionsSQLite Definitions(string location)
+    public LocationDefinitionsSQLite Definitions(string location)
     {
-        var definitions = new LocationDefinitionsSQLite(new SQLiteDataService(Path.Combine(Content.Value, $"location-{location}.sqlite")));
+        var definitions = new LocationDefinitionsSQLite(new SQLiteDataService(Path.Combine(_content, $"location-{location}.sqlite")));
         definitions.InitAll();
         return definitions;
     }
@@ -58,13 +60,4 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
     public override void AddContexts() => AddContext<GameModelContext>();
     public override void Restart() { }
     void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add($"{attribute.CommandName}: {System.Text.Json.JsonSerializer.Serialize(input, input.GetType(), Json.Options)}");
-
-    private static string Build()
-    {
-        string folder = Directory.CreateTempSubdirectory("moor-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        var findings = new Findings();
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, ContentSources.Locations());
-        return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
-    }
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
@@ -11,10 +12,10 @@ using static Quarrymoor.Model.GameModelContext;
 
 namespace Quarrymoor.Rules.Location;
 
-/// <summary>From a new player through both locations, by the taps of somebody who knows the way.</summary>
+/// <summary>From a new player through the first two locations of the game, by the taps of somebody who knows the way. Things are called by name, wherever they stand.</summary>
 public sealed class TwoLocationsTests(ITestOutputHelper output)
 {
-    private readonly Moor _moor = new();
+    private readonly Moor _moor = new(content: ContentSources.Built);
     private readonly StringBuilder _story = new();
 
     [Fact]
@@ -22,33 +23,34 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
     {
         Enter("gatehouseyard");
         _moor.Model.Process(new QuestAcceptInput(new(1)), CommandProcessorType.Server);
-        Dig(4, 1); Dig(7, 2); Dig(9, 2);
-        Lever("lever", 9, 1);
+        Dig("stone4x1"); Dig("stone7x2"); Dig("stone9x2");
+        Lever("lever");
         Assert.Equal(60 - 6, _moor.Amount(MaterialIdEnum.ENERGY));
-        Chest("chestsign", 9, 1);                                       // two tufts of wool: what Maud wants
-        Dig(8, 4);
-        Chest("chestpocket", 8, 4);
-        Dig(7, 1);                                                      // nine lunches for one stone
+        Dig("stone9x1");
+        Chest("chestsign");                                             // two tufts of wool: what Maud wants
+        Dig("stone8x4");
+        Chest("chestpocket");
+        Dig("stone7x1");                                               // nine lunches for one stone
         Assert.Equal("maudcounted", _moor.Location.GetActorModelReadOnly(new("maud"))!.SessionData.State?.Id);
         Assert.True(_moor.Model.Process(new PlayerLevelUpInput(), CommandProcessorType.Server));
         Assert.Equal(2, _moor.Model.PlayerModelReadOnly.Level);
         foreach (int objective in new[] { 1, 2, 9 }) Assert.True(_moor.Model.Process(new QuestObjectiveCompleteInput(new(objective)), CommandProcessorType.Server));
         Assert.True(_moor.Model.Process(new QuestClaimCompletedRewardsInput(new(1)), CommandProcessorType.Server));
-        Leave(5, 11, "heathersteps", "in");
+        Leave("heathersteps", "in");
 
-        Dig(10, 1);
-        Lever("lowerlever", 10, 1);
-        Dig(2, 5);
-        Lever("turnlever", 5, 7);
-        Dig(11, 9);
-        Chest("chestkey", 11, 9);
-        Lever("turnlever", 5, 7);
-        Lever("turnlever", 3, 7);
-        Dig(5, 10);
-        Assert.True(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));
-        Assert.True(_moor.Location.ProcessDoorOpenCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));
-        Assert.False(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(5, 11), new("gate"), _moor.Player));   // the key is gone
-        Use(5, 12);
+        Dig("stone10x1");
+        Lever("lowerlever");
+        Dig("stone2x5");
+        Lever("turnlever", side: 1);
+        Dig("stone11x9");
+        Chest("chestkey");
+        Lever("turnlever", side: 1);
+        Lever("turnlever", side: -1);
+        Dig("stone5x10");
+        Assert.True(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(new("gate")), new("gate"), _moor.Player));
+        Assert.True(_moor.Location.ProcessDoorOpenCommand(CommandProcessorType.Server, Next(new("gate")), new("gate"), _moor.Player));
+        Assert.False(_moor.Location.ProcessDoorUnlockCommand(CommandProcessorType.Server, Next(new("gate")), new("gate"), _moor.Player));   // the key is gone
+        Use();
         Assert.Equal("countinghouse", _moor.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id);
         Assert.Equal([1, 2, 3], _moor.Model.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Select(i => i.MapIslandDefinitionId.Id));      // found on foot
 
@@ -64,23 +66,31 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
         Tell($"enter {id}");
     }
 
+    private GridPosition At(TileId tile) => _moor.Location.GetPositionGrid(tile);
+
     /// <summary>Walks to the nearest side of a thing, as far as the way is free.</summary>
-    private GridPosition Next(int x, int z)
+    private GridPosition Next(TileId tile)
     {
-        var sides = new[] { (1, 0), (-1, 0), (0, 1), (0, -1) }.Select(s => (X: x + s.Item1, Z: z + s.Item2)).Where(c => _moor.Location.PathfindingModel.IsPositionInsideBoundaries(c.X, c.Z)).Select(c => _moor.Ground(c.X, c.Z));
-        return sides.Where(c => Math.Abs(c.Y - _moor.Ground(x, z).Y) <= 40 && _moor.Location.PathfindingModel[c.X, c.Z].MovementCost <= 200 && _moor.Location.IsPath(_moor.Player, c, false))
-            .OrderBy(c => _moor.Location.GetPathTileDefinitionIds(_moor.Player, c, false).Count).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } found ? found : throw new InvalidOperationException($"There is no way to {x}, {z}.\n{_story}");
+        var at = At(tile);
+        var sides = new[] { (1, 0), (-1, 0), (0, 1), (0, -1) }.Select(s => (X: at.X + s.Item1, Z: at.Z + s.Item2))
+            .Where(c => _moor.Location.PathfindingModel.IsPositionInsideBoundaries(c.X, c.Z)).Select(c => _moor.Ground(c.X, c.Z));
+        return sides.Where(c => Math.Abs(c.Y - at.Y) <= 40 && _moor.Location.PathfindingModel[c.X, c.Z].MovementCost <= 200 && _moor.Location.IsPath(_moor.Player, c, false))
+            .OrderBy(c => _moor.Location.GetPathTileDefinitionIds(_moor.Player, c, false).Count).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } found
+            ? found : throw new InvalidOperationException($"There is no way to {tile.Id}.\n{_story}");
     }
 
-    private void Dig(int x, int z) => Do($"dig {x}, {z}", new($"stone{x}x{z}"), TriggerEventTypeEnum.TileWasDestroyed, id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(x, z), id, _moor.Player, false));
-    private void Chest(string name, int x, int z) => Do($"open {name}", new(name), TriggerEventTypeEnum.ChestWasOpened, id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
+    private void Dig(string name) => Do($"dig {name}", new(name), TriggerEventTypeEnum.TileWasDestroyed, id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(id), id, _moor.Player, false));
+    private void Chest(string name) => Do($"open {name}", new(name), TriggerEventTypeEnum.ChestWasOpened, id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, Next(id), id, _moor.Player));
 
-    private void Lever(string name, int x, int z)
+    /// <param name="side">1: from the right, -1: from the left, 0: from where it is nearest</param>
+    private void Lever(string name, int side = 0)
     {
         bool on = _moor.Location.GetTileSessionData(new(name))!.IsEnabled;
-        Do($"pull {name} from {x}, {z}", new(name), on ? TriggerEventTypeEnum.LeverWasDisabled : TriggerEventTypeEnum.LeverWasEnabled, id => on
-            ? _moor.Location.ProcessDisableLeverCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player)
-            : _moor.Location.ProcessEnableLeverCommand(CommandProcessorType.Server, _moor.Ground(x, z), id, _moor.Player));
+        var at = At(new(name));
+        var from = side == 0 ? Next(new(name)) : _moor.Ground(at.X + side, at.Z);
+        Do($"pull {name} from {from.X}, {from.Z}", new(name), on ? TriggerEventTypeEnum.LeverWasDisabled : TriggerEventTypeEnum.LeverWasEnabled, id => on
+            ? _moor.Location.ProcessDisableLeverCommand(CommandProcessorType.Server, from, id, _moor.Player)
+            : _moor.Location.ProcessEnableLeverCommand(CommandProcessorType.Server, from, id, _moor.Player));
     }
 
     private void Do(string what, TileId tile, TriggerEventTypeEnum then, Func<TileId, bool> command)
@@ -90,15 +100,16 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
         Tell(what);
     }
 
-    private void Use(int x, int z)
+    private void Use()
     {
-        Assert.True(_moor.Location.IsPath(_moor.Player, _moor.Ground(x, z), false), $"There is no way to {x}, {z}.\n{_story}");
-        Assert.True(_moor.Location.ProcessUseEntranceCommand(CommandProcessorType.Server, _moor.Ground(x, z), new("out"), _moor.Player));
+        var way = At(new("out"));
+        Assert.True(_moor.Location.IsPath(_moor.Player, way, false), $"There is no way out.\n{_story}");
+        Assert.True(_moor.Location.ProcessUseEntranceCommand(CommandProcessorType.Server, way, new("out"), _moor.Player));
     }
 
-    private void Leave(int x, int z, string to, string entrance)
+    private void Leave(string to, string entrance)
     {
-        Use(x, z);
+        Use();
         Assert.Equal((to, entrance), (_moor.Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId?.Id, _moor.Model.PlayerModelReadOnly.EntranceId?.Id));
         Enter(to, entrance);
     }

@@ -1,6 +1,6 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Places;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
@@ -17,7 +17,7 @@ public sealed class DemonstrationTests
     public void Plays(string name)
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var demonstration = Make(name, run);
         run.Host.Create(name, null, demonstration.Build);
         run.Step();

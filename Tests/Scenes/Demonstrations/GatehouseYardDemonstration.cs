@@ -20,7 +20,7 @@ public sealed class GatehouseYardDemonstration : Demonstration
         _play.HearOut(Run);
         yield return "yard";
         var stone = _play.Location.GetTileSessionData(new("stone5x1"))!;
-        Run.Tap(_play.OnScreen(5, 1, .6f));
+        Run.Tap(_play.OnScreen("stone5x1", .6f));
         Run.Run(.3);
         yield return new Shot("walking").Differs();
         Run.RunUntil(() => stone.IsDestroyed, 5);
@@ -30,7 +30,7 @@ public sealed class GatehouseYardDemonstration : Demonstration
         Run.Run(1.2);
         yield return new Shot("gone").Differs();
         Assert.False(((Component)stone.ReferenceToTile!).Object.Active);
-        Run.Tap(_play.OnScreen(9, 10));
+        Run.Tap(_play.OnScreen("chesttower"));
         Run.Run(1);
         yield return new Shot("on the way").Differs();
     }

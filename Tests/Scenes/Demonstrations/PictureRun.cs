@@ -1,7 +1,7 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
+using Quarrymoor.Places;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
@@ -37,7 +37,7 @@ internal static class PictureRun
         using var run = new HeadlessHost { ExpectsErrors = true };
         try
         {
-            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+            ArtCatalogue.AddTo(run.Host, TestContent.Folder);
             var demonstration = DemonstrationTests.Make(type, run);
             using var window = DesktopWindow.Open(run.Host, type, hidden: true);
             run.Host.Create(type, null, demonstration.Build);

@@ -1,9 +1,9 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Sound;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Sound;
@@ -20,9 +20,9 @@ public sealed class HeardTests : IDisposable
 
     public HeardTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
         _root = _run.Host.Create("Game");
-        _play = new(_root, "gatehouseyard");
+        _play = new(_root, TestContent.Yard);
         _run.Host.Get<Sounds>().Listener = samples => { foreach (float s in samples.Span) _peak = Math.Max(_peak, Math.Abs(s)); };
     }
 
@@ -93,23 +93,27 @@ public sealed class HeardTests : IDisposable
     public void StepsSoundLikeTheGround()
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
-        var play = new LocationPlay(run.Host.Create("Game"), "heathersteps", entrance: "in");
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Moor, entrance: "in");
         var heard = new List<string>();
         run.Host.Get<Sounds>().Listener = _ => heard.AddRange(run.Host.Root.AllBelow<Source>().Where(s => s.IsPlaying && s.Clip!.Name.StartsWith("step-")).Select(s => s.Clip!.Name[5..^2]).Except(heard));
         run.RunUntil(() => heard.Contains("wood"));
         run.RunUntil(() => play.Player.GetLevelComponentMovable().GetTilePosition() is { X: 4, Z: 1 });
         run.Run(1);
-        run.Tap(play.OnScreen(1, 2));
-        run.RunUntil(() => heard.Contains("grass"));
+        for (int walk = 0; !heard.Contains("grass") && walk < 50; walk++)             // the first steps may fall while their sound is still being read
+        {
+            run.Tap(play.OnScreen(1, 1 + walk % 4));
+            run.Run(3);
+        }
+        Assert.Contains("grass", heard);
     }
 
     [Fact]
     public void WhatIsPushedGrindsUntilItStands()
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
-        var play = new LocationPlay(run.Host.Create("Game"), StoneRoom.Id, content: StoneRoom.Folder);
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.StoneRoom);
         run.RunUntil(() => play.View.IsLocationInitialized());
         bool Sounds(string clip) => run.Host.Root.AllBelow<Source>().Exists(s => s.IsPlaying && s.Clip!.Name.StartsWith(clip));
         var (block, mirror) = (play.Tile("moves").GetLevelComponentDraggable(), play.Tile("turns").GetLevelComponentRotatable());

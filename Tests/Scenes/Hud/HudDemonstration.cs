@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Hud;
@@ -26,7 +27,7 @@ public class HudDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        _play = new LocationPlay(Host.Create("Place"), "gatehouseyard", materials: """
+        _play = new LocationPlay(Host.Create("Place"), TestContent.Yard, materials: """
             {"MaterialDefinitionId":3,"Amount":34},{"MaterialDefinitionId":10002,"Amount":1240},{"MaterialDefinitionId":2,"Amount":86},{"MaterialDefinitionId":1,"Amount":6}
             """);
         _play.HearOut(Run);

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
@@ -8,6 +7,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
@@ -26,8 +26,8 @@ public sealed class HudTests : IDisposable
 
     public HudTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new LocationPlay(_run.Host.Create("Test"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard, materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
         _play.HearOut(_run);
     }
 

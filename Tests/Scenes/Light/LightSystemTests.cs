@@ -1,10 +1,10 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Light.Blocks;
 using Xunit;
@@ -19,7 +19,7 @@ public sealed class LightSystemTests : IDisposable
 
     public LightSystemTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
         UnlitController light = null!;
         _run.Host.Create("Place", null, root => light = (UnlitController)root.Add<Art.Models.Places.LocationLight>());
         _light = light;

@@ -1,8 +1,8 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.World.Light;
 using Xunit;
@@ -14,7 +14,7 @@ public sealed class MistTests
 {
     private static LocationPlay Enter(HeadlessHost run, Action<IReadOnlyLocationModel>? before = null)
     {
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Test"), "showsluice", before);
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         return play;

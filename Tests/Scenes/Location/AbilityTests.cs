@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -8,6 +7,7 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.World.Character;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Components;
@@ -28,8 +28,8 @@ public sealed class AbilityTests : IDisposable
 
     public AbilityTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new(_run.Host.Create("Test"), "gatehouseyard");
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Test"), TestContent.Yard);
         _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
         _run.Run(1.2);
     }
@@ -167,5 +167,5 @@ public sealed class AbilityTests : IDisposable
 
     [Fact]
     public void TheNextPlaceIsKnown() =>
-        Assert.Equal([new LocationId("heathersteps")], LevelPreloaderBehaviour.NextLocations(_play.Model, new("gatehouseyard")));
+        Assert.Equal([new LocationId(TestContent.Moor)], LevelPreloaderBehaviour.NextLocations(_play.Model, new(TestContent.Yard)));
 }

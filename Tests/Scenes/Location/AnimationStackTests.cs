@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Places;
 using Quarrymoor.World.Location.Visuals;
 using Xunit;
 using static Quarrymoor.Model.Location.Payloads.ActionPayloadAnimationStackHandler;
@@ -17,7 +17,7 @@ public sealed class AnimationStackTests : IDisposable
 
     public AnimationStackTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
         _root = _run.Host.Create("Root");
         _thing = _root.Add("Thing");
         _thing.Transform.Position = new(3, 0, 2);

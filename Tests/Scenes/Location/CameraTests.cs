@@ -1,8 +1,8 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.World.Location.Rig;
 using Xunit;
 using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFocus;
@@ -20,8 +20,8 @@ public sealed class CameraTests : IDisposable
 
     public CameraTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new(_run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder);
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Test"), TestContent.StoneRoom);
         _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
     }
 

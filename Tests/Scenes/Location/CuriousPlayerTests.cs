@@ -1,8 +1,8 @@
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Places;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
 using Xunit;
@@ -17,8 +17,8 @@ public sealed class CuriousPlayerTests : IDisposable
 
     public CuriousPlayerTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new(_run.Host.Create("Test"), "gatehouseyard");
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Test"), TestContent.Yard);
         _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
     }
 

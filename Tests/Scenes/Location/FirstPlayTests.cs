@@ -2,6 +2,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Location;
@@ -38,7 +39,7 @@ public sealed class FirstPlayTests
     public void TheFirstPlaceIsDugOpenedLeftAndRemembered()
     {
         using var play = new Playing();
-        Arrive(play, "gatehouseyard");
+        Arrive(play, TestContent.Yard);
         int energy = play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
         Use(play, 5, 1, "stone5x1", t => t.IsDestroyed);
         Use(play, 7, 2, "stone7x2", t => t.IsDestroyed);
@@ -47,14 +48,14 @@ public sealed class FirstPlayTests
         Use(play, 9, 0, "chestsign", t => t.IsOpened);
 
         using var again = play.Reopen();
-        var view = Arrive(again, "gatehouseyard");
+        var view = Arrive(again, TestContent.Yard);
         Assert.False(((Component)view.Model!.GetTileSessionData(new("stone5x1"))!.ReferenceToTile!).Object.Active);
         Assert.True(view.Model.GetTileSessionData(new("chestsign"))!.IsOpened);
         Assert.Equal((9, 1), Space.Cell(view.Player!.Transform.Position));
         Use(again, 10, 1, "lever", t => t.IsEnabled);
         again.Run.RunUntil(() => view.Model.GetTileSessionData(new("gate"))!.IsOpened, 5);
         Use(again, 5, 11, "out", _ => true);
-        var steps = Arrive(again, "heathersteps");
+        var steps = Arrive(again, TestContent.Moor);
         again.Run.RunUntil(() => Space.Cell(steps.Player!.Transform.Position) == (4, 1), 5);
     }
 
@@ -62,14 +63,14 @@ public sealed class FirstPlayTests
     public void AWayIntoNowhereEndsInTheCampAndIsForgotten()
     {
         using var play = new Playing();
-        Arrive(play, "gatehouseyard");
+        Arrive(play, TestContent.Yard);
         play.Presentation.VisitLocation(new("nowhere"));
         play.Run.RunUntil(play.Has<LocationErrorPopupBehaviour>, 40);
         play.Run.Run(.5);
         play.Run.Tap(LocalizationProvider.Translate("LOCATION_BACK"));
         play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
         using var again = play.Reopen();
-        Arrive(again, "gatehouseyard");
+        Arrive(again, TestContent.Yard);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
@@ -16,7 +17,7 @@ using Quarrymoor.World.Location;
 
 namespace Quarrymoor.Scenes.Location;
 
-/// <summary>A location of the built content on the screen, with the rules of the game behind it and no backend.</summary>
+/// <summary>A location of the tests or of the game on the screen, with the rules of the game behind it and no backend.</summary>
 internal sealed class LocationPlay : INetworkCommandProcessor
 {
     public sealed class Game : CommonApplication
@@ -42,10 +43,9 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     private readonly LocationId _id;
 
     /// <param name="change">what has happened there before, as commands</param>
-    /// <param name="content">the folder with the databases; none: that of the game</param>
-    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""", string? content = null)
+    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""")
     {
-        content ??= ContentSources.Built;
+        string content = File.Exists(Path.Combine(TestContent.Folder, $"location-{location}.sqlite")) ? TestContent.Folder : ContentSources.Built;
         _id = new(location);
         root.Host.Get<Application>().DataFolder = Folder.Value;
         root.Add<Holder>();
@@ -102,5 +102,6 @@ internal sealed class LocationPlay : INetworkCommandProcessor
 
     /// <summary>Where a point of the ground is seen.</summary>
     public System.Numerics.Vector2 OnScreen(float x, float z, float height = 0) => View.Camera.ToScreen(new(x, height, z)) is var p ? new(p.X, p.Y) : default;
+    public System.Numerics.Vector2 OnScreen(string tile, float height = 0) => Location.GetPositionWorld(new(tile)) is var at ? OnScreen(at.X, at.Z, at.Y + height) : default;
     public ILocationActorObject Player => Location.LocationPresentationModel.GetPlayerActor()!;
 }

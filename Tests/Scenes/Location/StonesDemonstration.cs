@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Demonstrations;
 
 namespace Quarrymoor.Scenes.Location;
@@ -12,7 +13,7 @@ public sealed class StonesDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        var play = new LocationPlay(_root, StoneRoom.Id, content: StoneRoom.Folder);
+        var play = new LocationPlay(_root, TestContent.StoneRoom);
         Run.RunUntil(() => play.View.IsLocationInitialized());
         Run.Run(1);
         yield return "a room with stones";

@@ -1,7 +1,7 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Places;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
@@ -14,8 +14,8 @@ public sealed class TapTests : IDisposable
 
     public TapTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new(_run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder);
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Test"), TestContent.StoneRoom);
         _run.RunUntil(() => _play.View.IsLocationInitialized(), 5);
         _run.Run(1);
     }
@@ -72,8 +72,8 @@ public sealed class TapTests : IDisposable
     public void WhoComesBackStillHoldsWhatTheyHeld()
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
-        var play = new LocationPlay(run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder, change: l => l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player"));
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.StoneRoom, change: l => l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player"));
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         run.Run(1);
         Assert.Equal("moves", play.View.Player!.LocationActorComponent.DraggableData?.DraggedTileId.Id);

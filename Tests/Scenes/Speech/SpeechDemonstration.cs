@@ -4,6 +4,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Gifts;
@@ -20,7 +21,7 @@ public class SpeechDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        var play = new LocationPlay(_root, "gatehouseyard");
+        var play = new LocationPlay(_root, TestContent.Yard);
         var popups = play.Context.PopupManager;
         Run.RunUntil(popups.IsVisible<SpeechPopupBehaviour>);
         Run.Run(.1);

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Gifts;
@@ -24,8 +25,8 @@ public sealed class SpeechTests : IDisposable
 
     public SpeechTests()
     {
-        Art.ArtCatalogue.AddTo(_run.Host, Content.Builder.ContentSources.Built);
-        _play = new(_run.Host.Create("Speech"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":0}""");
+        Art.ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Speech"), TestContent.Yard, materials: """{"MaterialDefinitionId":3,"Amount":0}""");
         _play.HearOut(_run);
         _play.Sent.Clear();
     }

@@ -1,11 +1,11 @@
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Popups;
@@ -21,7 +21,7 @@ namespace Quarrymoor.Scenes.Start;
 public sealed class JourneyTests
 {
     private const string Camp = "GUI307", Map = "GUI306";
-    private static readonly Vector3 Exit = new(4, 0, 0), Pell = new(5, .6f, 2);
+    private static readonly Vector3 Exit = new(4, 0, 0), Pell = new(2, .6f, 3);
 
     /// <summary>Two taps in the real game: one on the world, a moment later one on a button.</summary>
     [Fact]
@@ -39,8 +39,8 @@ public sealed class JourneyTests
 
         void Visit()
         {
-            game.VisitLocation(new("heathersteps"));
-            run.RunUntil(() => game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == "heathersteps" && IsFree(), 30);
+            game.VisitLocation(new(TestContent.Moor));
+            run.RunUntil(() => game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor && IsFree(), 30);
         }
 
         string Travel(Vector3? first, double pause, string then)
@@ -84,8 +84,8 @@ public sealed class JourneyTests
     public void ADragThatIsCutOffGivesTheInterfaceBack()
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
-        var play = new LocationPlay(run.Host.Create("Test"), StoneRoom.Id, content: StoneRoom.Folder);
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.StoneRoom);
         run.RunUntil(play.View.IsLocationInitialized, 5);
         run.Tap(play.OnScreen(2, 3, .4f));
         run.RunUntil(() => !play.Context.IngameManager.IsUIVisible());
@@ -101,12 +101,12 @@ public sealed class JourneyTests
         play.Enter();
         var (run, game) = (play.Run, play.Presentation);
         bool IsCovered() => play.Has<LoadingPopupBehaviour>();
-        game.VisitLocation(new("heathersteps"));
+        game.VisitLocation(new(TestContent.Moor));
         run.RunUntil(IsCovered);
         run.RunUntil(() => !IsCovered(), 20);
         Assert.True(game.PopupManager.IsVisible<LoadingPopupBehaviour>());
-        game.VisitLocation(new("gatehouseyard"));
-        while (game.LocationInitializerManagerBehaviour is not { } view || view.GetLocationId()?.Id != "gatehouseyard" || !view.IsLocationInitialized())
+        game.VisitLocation(new(TestContent.Yard));
+        while (game.LocationInitializerManagerBehaviour is not { } view || view.GetLocationId()?.Id != TestContent.Yard || !view.IsLocationInitialized())
         {
             Assert.True(IsCovered());
             run.Host.Continuations.Await();

@@ -3,9 +3,9 @@ using Quarrymoor.Client;
 using Quarrymoor.Client.Configuration;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Places;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
@@ -19,15 +19,18 @@ namespace Quarrymoor.Scenes.Start;
 internal sealed class Playing : IDisposable
 {
     private readonly bool _ownsRun;
+    private readonly string _content;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
-    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null)
+    /// <param name="content">what the backend tells about the game; none: it begins in the yard of the tests</param>
+    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null)
     {
+        _content = content ?? TestContent.Folder;
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
-        if (_ownsRun) ArtCatalogue.AddTo(Host, ContentSources.Built);
+        if (_ownsRun) ArtCatalogue.AddTo(Host, TestContent.Folder);
         Host.On(Phase.Start, AwaitAnswer);
-        GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), ContentSources.Built);
+        GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }
 
     /// <summary>Stepped time would run away from the backend, which needs real time for its answers: a second of play is soon over.</summary>
@@ -84,7 +87,7 @@ internal sealed class Playing : IDisposable
     public Playing Reopen()
     {
         GameRun.End(Host).GetAwaiter().GetResult();
-        return new(folder: Host.Get<Application>().DataFolder);
+        return new(folder: Host.Get<Application>().DataFolder, content: _content);
     }
 
     /// <summary>As if the machine had lost its power just now: the next game finds what the disk holds at this moment.</summary>

@@ -1,5 +1,4 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -7,6 +6,7 @@ using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
@@ -27,8 +27,8 @@ public sealed class WaysTests : IDisposable
 
     public WaysTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new(_root = _run.Host.Create("Test"), "gatehouseyard");
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_root = _run.Host.Create("Test"), TestContent.Yard);
         _run.RunUntil(_play.View.IsLocationInitialized, 5);
         _play.HearOut(_run);
         _play.Sent.Clear();
@@ -38,16 +38,16 @@ public sealed class WaysTests : IDisposable
 
     /// <summary>Only the puzzle itself is closed, wherever the player was last; also when its time ends on the way there.</summary>
     [Theory]
-    [InlineData("gatehouseyard", 0, "Location:Visit")]
-    [InlineData("heathersteps", 0, "")]
-    [InlineData("heathersteps", .5, "")]
-    [InlineData("heathersteps", 60, "Location:Visit")]
+    [InlineData(TestContent.Yard, 0, "Location:Visit")]
+    [InlineData(TestContent.Moor, 0, "")]
+    [InlineData(TestContent.Moor, .5, "")]
+    [InlineData(TestContent.Moor, 60, "Location:Visit")]
     public void APuzzleThatIsOverLeadsToTheCamp(string location, double secondsLeft, string sent)
     {
         string camp = "";
         _run.Host.Get<SceneList>().Register("CampScene", _ => camp = "camp");
-        _play.Model.LoadDefinitionDatabase("2", Path.Combine(ContentSources.Built, "data.sqlite"));
-        ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>()).Add(new() { IdRaw = 1, DailyPuzzleChallengeIdRaw = 7, LocationIdRaw = "heathersteps" });
+        _play.Model.LoadDefinitionDatabase("2", Path.Combine(TestContent.Folder, "data.sqlite"));
+        ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>()).Add(new() { IdRaw = 1, DailyPuzzleChallengeIdRaw = 7, LocationIdRaw = TestContent.Moor });
         ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly).AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(secondsLeft) });
         _run.Step();
         _play.Context.LoadLocation(new(location));
@@ -127,9 +127,9 @@ public sealed class WaysTests : IDisposable
     public void GhostsAreForTesters(string link, bool stays)
     {
         using var run = new HeadlessHost();
-        ArtCatalogue.AddTo(run.Host, ContentSources.Built);
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         run.Host.Get<Application>().Arguments = [link];
-        var play = new LocationPlay(run.Host.Create("Test"), "gatehouseyard", static l => l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard, static l => l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true);
         run.RunUntil(play.View.IsLocationInitialized, 5);
         run.Step(2);
         Assert.Equal(stays, play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled);

@@ -1,0 +1,169 @@
+using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
+using Quarrymoor.Model.Location.Pathfinding;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Content.Builder.Locations;
+
+/// <summary>A state of a location and of the player's bag, as it would be saved.</summary>
+internal readonly record struct PlayedState(string Location, string Bag);
+
+/// <summary>A location in which somebody plays by the game's own rules, without a screen, and with more lunch than anybody needs.</summary>
+internal sealed class PlayedLocation : CommonApplication
+{
+    private const GameModelContext.CommandProcessorType Here = GameModelContext.CommandProcessorType.Client;
+    private const string FullBag = """{"Materials":[{"MaterialDefinitionId":3,"Amount":100000}]}""";
+    private static readonly GridPosition[] Steps = [new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
+
+    private readonly LocationRows _rows;
+    private readonly GameModelContext _game;
+    private readonly ActorId _player;
+    private ScriptPlayer _scripts = null!;
+
+    public PlayedLocation(LocationRows rows, string gameDatabase)
+    {
+        _rows = rows;
+        _player = rows.Actors.Find(a => a.Type == ActorTypeEnum.Player)?.Id ?? throw new FormatException("Nobody here is the player.");
+        AddContexts();
+        _game = GetContext<GameModelContext>();
+        _game.LoadDefinitionDatabase("check", gameDatabase);
+        using var definitions = new LocationDefinitionsList(rows);
+        Load(new(Json.Write(LocationFirstState.Create(definitions)), FullBag));
+        _scripts.Happens(TriggerEventTypeEnum.LocationWasVisited);
+    }
+
+    public override void AddContexts() => AddContext<GameModelContext>();
+    public override void Restart() { }
+
+    public IReadOnlyLocationModel Model { get; private set; } = null!;
+    /// <summary>What has been spent so far, and the cells that have been walked.</summary>
+    public int Lunch { get; private set; }
+    public int Walked { get; private set; }
+    /// <summary>Actions that scripts wanted and nobody can play yet.</summary>
+    public SortedSet<string> NotPlayed { get; } = [];
+
+    public void Load(PlayedState state)
+    {
+        _game.LoadPlayerData(new() { ["material"] = Json.Read<MaterialsSessionData>(state.Bag)! });
+        _game.LocationsModelReadOnly.CreateLocationModel(_rows.Location.Id, Json.Read<LocationSessionData>(state.Location)!,
+            forceOverwrite: true);
+        Model = _game.GetLocation(_rows.Location.Id)!;
+        var model = (LocationModel)Model;
+        model.SetupDefinitions(new LocationDefinitionsList(_rows), createIndexationStructures: true);
+        model.InitModel();
+        _scripts = new(Model);
+    }
+
+    public PlayedState Save() => new(Json.Write(Model.SessionData),
+        Json.Write(new { Materials = _game.MaterialsModelReadOnly.GetAllMaterials()
+            .Select(m => new { MaterialDefinitionId = m.Id, m.Amount }) }));
+
+    // ---- where one can go
+
+    public GridPosition Standing => Model.GetPositionGrid(Model.SessionData.GetActor(_player)!.CurrentActiveTileDefinitionId);
+
+    public HashSet<GridPosition> Reach()
+    {
+        var reach = new HashSet<GridPosition> { Standing };
+        var edge = new Queue<GridPosition>(reach);
+        while (edge.TryDequeue(out var at))
+            foreach (var step in Steps)
+                if (Next(at, step) is { } next && reach.Add(next)) edge.Enqueue(next);
+        return reach;
+    }
+
+    private GridPosition? Next(GridPosition at, GridPosition step)
+    {
+        var (grid, next) = (Model.PathfindingModel, at + step);
+        if (!grid.IsPositionInsideBoundaries(next)) return null;
+        next = next with { Y = grid.GetGridHeight(next) };
+        return grid.IsPositionWalkable(next, ActorTypeEnum.Player)
+            && Model.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) ? next : null;
+    }
+
+    private GridPosition PositionOf(TileId tile) => Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
+
+    /// <summary>The cells from which a hand gets to a tile, wherever it stands now.</summary>
+    public IEnumerable<GridPosition> SidesOf(TileId tile, HashSet<GridPosition> reach)
+    {
+        var at = PositionOf(tile);
+        return SidesOf(at, reach).Where(c => Math.Abs(c.Y - at.Y) <= Model.Pathfinder.MaxInteractableDeltaHeight);
+    }
+
+    public static IEnumerable<GridPosition> SidesOf(GridPosition at, HashSet<GridPosition> reach) =>
+        reach.Where(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z) == 1);
+
+    // ---- what one can do
+
+    /// <summary>Cell by cell, since each may belong to an area.</summary>
+    public void Walk(GridPosition to)
+    {
+        foreach (var cell in Model.GetPathTileDefinitionIds(_player, to, teleport: false))
+        {
+            _scripts.Arrives(_player, cell);
+            Walked++;
+        }
+    }
+
+    public int WayTo(GridPosition to) => Model.GetPathTileDefinitionIds(_player, to, teleport: false).Count;
+
+    /// <returns>whether anything came of it</returns>
+    public bool Use(LocationTileDefinition tile, GridPosition from)
+    {
+        Walk(from);
+        int before = InBox;
+        var done = tile.Kind is MovableKind && Model.ProcessRotateTileCommand(Here, from, tile.Id, _player, rotateToRight: true)
+            ? TriggerEventTypeEnum.TileWasRotated : tile.Kind.Use(new(Model, tile, from, _player, Here));
+        if (done is not { } what) return false;
+        Lunch += Math.Max(0, before - InBox);
+        _scripts.Happens(what, tile.Id);
+        NotPlayed.UnionWith(_scripts.NotPlayed);
+        return true;
+    }
+
+    /// <summary>Takes hold of a thing where it can be pushed or pulled there, goes with it, and lets go.</summary>
+    /// <param name="from">the side from which it is taken; null: the nearest that will do</param>
+    public bool Move(LocationTileDefinition tile, GridPosition to, GridPosition? from)
+    {
+        var at = PositionOf(tile.Id);
+        GridPosition step = new(Math.Sign(to.X - at.X), 0, Math.Sign(to.Z - at.Z));
+        if (step.X * step.Z != 0 || SidesOf(at, Reach()).Where(c => (from?.IsSameCell(c) ?? true) && CanMove(tile, at, c, to))
+            .OrderBy(WayTo).ToList() is not [var side, ..])
+            return false;
+        Walk(side);
+        int before = InBox;
+        Model.ProcessGrabDraggableCommand(Here, side, _player, tile.Id);
+        for (var (actor, thing) = (side, at); !thing.IsSameCell(to);)
+        {
+            (actor, thing) = (OnGround(actor + step), OnGround(thing + step));
+            Model.ProcessActionDragCommand(Here, tile.Id, 1);
+            Model.ProcessDragTileCommand(Here, [actor], tile.Id, _player, [thing]);
+            Walked++;
+        }
+        Model.ProcessReleaseDraggableCommand(Here, Standing, tile.Id, _player);
+        Lunch += before - InBox;
+        return true;
+    }
+
+    private bool CanMove(LocationTileDefinition tile, GridPosition at, GridPosition from, GridPosition to)
+    {
+        var reach = new DragReach(Model, tile, at, from);
+        return reach.Push().Concat(reach.Pull()).Any(to.IsSameCell);
+    }
+
+    private GridPosition OnGround(GridPosition cell) => cell with { Y = Model.PathfindingModel.GetGridHeight(cell) };
+    private int InBox => _game.MaterialsModelReadOnly.GetMaterialAmount((int)MaterialIdEnum.ENERGY);
+
+    /// <summary>Hears somebody out.</summary>
+    public void Talk(ActorId to)
+    {
+        Model.ProcessFinishTalkToActorCommand(Here, Standing, _player, to, pathToActor: false);
+        _scripts.Happens(TriggerEventTypeEnum.TalkToActorWasFinished, to);
+        NotPlayed.UnionWith(_scripts.NotPlayed);
+    }
+}

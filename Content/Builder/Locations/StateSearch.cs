@@ -1,0 +1,106 @@
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Content.Builder.Locations;
+
+/// <summary>
+/// Looks for a way to get stuck. Wherever the player can get, everything in reach is dug and opened at once, since that never does harm;
+/// then every lever and button is tried from each of its sides. So all states are found, and from each of them a way out must be reached;
+/// over all of them, every chest and every stone. Where stones move or mirrors turn there are too many states: the check says so, and
+/// whoever draws such a plan proves it on paper.
+/// </summary>
+internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLocation play, Findings findings)
+{
+    private const int MostStates = 5000;
+
+    private readonly HashSet<string> _done = [];
+
+    private sealed record State(PlayedState Saved)
+    {
+        public bool GetsOut;
+        public readonly List<State> Next = [];
+    }
+
+    public void Run()
+    {
+        if (rows.Tiles.Exists(t => t.Kind is MovableKind && (t.Draggable || t.Rotatable)))
+        {
+            findings.Note($"{plan.Id}: things move here, so only the solution was played.");
+            return;
+        }
+        var known = new Dictionary<string, State>();
+        var waiting = new Queue<State>();
+        State Meet()
+        {
+            DigEverything();
+            string key = Key();
+            if (known.TryGetValue(key, out var there)) return there;
+            var state = known[key] = new State(play.Save()) { GetsOut = IsOut() };
+            waiting.Enqueue(state);
+            return state;
+        }
+        Meet();
+        while (waiting.TryDequeue(out var state) && known.Count <= MostStates && play.NotPlayed.Count == 0)
+        {
+            play.Load(state.Saved);
+            var reach = play.Reach();
+            foreach (var (tile, from) in rows.Tiles.Where(t => t.Kind.IsSwitch)
+                .SelectMany(t => play.SidesOf(t.Id, reach).Select(c => (t, c))).ToList())
+            {
+                play.Load(state.Saved);
+                play.Use(tile, from);
+                state.Next.Add(Meet());
+            }
+        }
+        if (known.Count > MostStates) findings.Note($"{plan.Id}: more than {MostStates} states, so only the solution was played.");
+        else if (play.NotPlayed.Count > 0)
+            findings.Warning(plan.File, 1, $"Not played to its end by the check: it needs {string.Join(", ", play.NotPlayed)}.");
+        else Judge([.. known.Values]);
+    }
+
+    private void Judge(List<State> states)
+    {
+        foreach (var left in rows.Tiles.Where(t => t.IsIncludedInProgress && !_done.Contains(t.IdRaw)))
+            Error($"Nobody ever gets to {left.IdRaw}.");
+        for (bool more = true; more;)
+        {
+            more = false;
+            foreach (var state in states.Where(s => !s.GetsOut && s.Next.Exists(n => n.GetsOut))) state.GetsOut = more = true;
+        }
+        int stuck = states.Count(s => !s.GetsOut);
+        if (stuck > 0) Error($"The player can lose the way out: {stuck} of {states.Count} states have none.");
+    }
+
+    private void Error(string text) => findings.Error(plan.File, plan.Node("map")!.Line(), text);
+
+    /// <summary>Two states are the same when everything stands alike and the player is on the same side of it.</summary>
+    private string Key() =>
+        string.Concat(play.Model.SessionData.Tiles!.Select(t =>
+        $"{(t.IsDestroyed ? 1 : 0)}{(t.IsOpened ? 1 : 0)}{(t.IsEnabled ? 1 : 0)}{(t.IsLocked ? 1 : 0)}{t.Value}"))
+        + play.Reach().Min(c => c.Z * 1000 + c.X);
+
+    private void DigEverything()
+    {
+        for (bool more = true; more;)
+        {
+            var reach = play.Reach();
+            more = rows.Tiles.Exists(tile =>
+                !tile.Kind.IsSwitch && play.Model.GetTileSessionData(tile.Id) is { } state && !tile.Kind.IsDone(state)
+                && play.SidesOf(tile.Id, reach).FirstOrDefault(new GridPosition(-1, 0, -1)) is { X: >= 0 } from && play.Use(tile, from)
+                    && (_done.Add(tile.IdRaw) || true));
+        }
+    }
+
+    /// <summary>Any entrance that leads elsewhere, but not the one called "in". A room without any ends with its last chest.</summary>
+    private bool IsOut()
+    {
+        var ways = rows.Tiles.FindAll(static t =>
+            t is { TileType: TileTypeEnum.Entrance, TargetLocationIdRaw: not null } && t.IdRaw != "in");
+        if (ways.Count == 0)
+            return rows.Tiles.TrueForAll(t =>
+                t.Kind.Progress != Progress.PremiumChest || t.Kind.IsDone(play.Model.GetTileSessionData(t.Id)!));
+        var reach = play.Reach();
+        return ways.Exists(t => reach.Any(c => c.X == t.PositionX && c.Z == t.PositionZ));
+    }
+}
