@@ -126,7 +126,7 @@ public sealed partial class PresentationContext : ModuleContext
     private void OnLocationModelCreated(LocationModel.LocationModelCreatedEvent _)
     {
         _lostAt = double.PositiveInfinity;
-        SceneLoader.LoadGameScenes(null, reloadScene: true);
+        LoadingPopupBehaviour.WhenCovered(() => SceneLoader.LoadGameScenes(null, reloadScene: true));
     }
 
     private void OnLocationPresentationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)

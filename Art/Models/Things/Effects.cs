@@ -4,6 +4,7 @@ using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Things;
@@ -11,7 +12,11 @@ namespace Quarrymoor.Art.Models.Things;
 /// <summary>Things that are nothing but an effect. A location places them like furniture, and says how they look there.</summary>
 internal static class Effects
 {
-    public static readonly string[] Names = ["glow", "shaft", "rope", "smoke"];
+    public static readonly (string Name, Card Card)[] All =
+    [
+        ("glow", new(AssetKind.BillboardLights)), ("shaft", new(AssetKind.DynamicDecals) { Values = AssetTypeEnum.DynamicDecals }),
+        ("rope", new(AssetKind.Pathway) { Values = AssetTypeEnum.Pathway }), ("smoke", new(AssetKind.FXParticles) { Values = AssetTypeEnum.LoopParticle }),
+    ];
 
     private static readonly Material Billboard = Light("billboard"), Shaft = Light("shaft");
     private static readonly Mesh Corners = new("glow", [new(new(-1, -1, 0), default, Vector4.One), new(new(1, -1, 0), default, Vector4.One), new(new(1, 1, 0), default, Vector4.One), new(new(-1, 1, 0), default, Vector4.One)], [0, 1, 2, 0, 2, 3]);

@@ -12,6 +12,7 @@ using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Input;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Rig;
+using Quarrymoor.World.Popups;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Location;
@@ -59,6 +60,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _stage = new(Context, Object);
         Object.Add<InputControllerBehaviour>();
         Object.Add<LevelPreloaderBehaviour>();
+        Object.Add<GoldInReach>();
+        Object.Add<RunningLight>();
         Particles = Object.Add("Effects").Add<FXParticleManager>();
         LocationCamera = Object.Add("Camera").Add<LocationCamera>();
     }
@@ -114,6 +117,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         SetUpLight(() => isLit = true);
         yield return Start(WaitFor(() => isLit, "its light"));
         yield return Start(WarmUp());
+        yield return Wait.Until(static () => LoadingPopupBehaviour.MayLift);
         Finish();
     }
 
