@@ -5,8 +5,8 @@
 #vertex
 uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
 uniform sampler2D _GMLLightRamp;
-out vec3 shaded, lit, air, at, shadowAt;
-out float left, catches;
+out vec3 shaded, lit, at, shadowAt;
+out float catches;
 #ifdef FOG_OF_WAR
 out vec3 sky;
 #endif
@@ -64,8 +64,10 @@ void vertex() {
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
 
-  vec3 behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
-  left = fogs(p, behind, air);
+  vec3 air, behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
+  float left = fogs(p, behind, air);
+  shaded = shaded*left + air;
+  lit *= left;
 #ifdef FOG_OF_WAR
   sky = behind;
 #endif
@@ -77,15 +79,16 @@ void vertex() {
 #fragment
 uniform sampler2DShadow _GShadowMap;
 uniform sampler2D _GTLTex;
-in vec3 shaded, lit, air, at, shadowAt;
-in float left, catches;
+in vec3 shaded, lit, at, shadowAt;
+in float catches;
 
 #ifdef STATIC_LIGHTS
-// the lights that stand still, seen from above in layers of height: two rows of two
-vec3 layer(vec2 place, float which) { return texture(_GTLTex, (place + vec2(mod(which, 2.), floor(which*.5)))*.5).rgb; }
+// the lights that stand still, seen from above in four layers of height, which lie one above the other
 vec3 pools() {
   float high = clamp((at.y + _GUVWOffset.y)*_GUVW.y*4. - .5, 0., 3.), low = min(floor(high), 2.);
-  return mix(layer(inPlace(at), low), layer(inPlace(at), low + 1.), high - low)*_GFLStaticMultiply.x;
+  vec2 place = inPlace(at);
+  place.y = (place.y + low)*.25;
+  return mix(texture(_GTLTex, place).rgb, texture(_GTLTex, place + vec2(0., .25)).rgb, high - low)*_GFLStaticMultiply.x;
 }
 #else
 vec3 pools() { return vec3(0.); }
@@ -120,7 +123,7 @@ void fragment() {
   s = max(max(s, smoothstep(.47, .5, max(rim.x, rim.y))), 1. - _GDynShadow.x);      // beyond the map the sun shines
   vec3 around = at - _GFLPos_0.xyz;                                                 // and a little light around the hero
   float near = max(0., 1. - dot(around, around)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
-  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*worn(at.xz)*left + air);
+  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*worn(at.xz));
 #ifdef FOG_OF_WAR
   vec3 still = pools();
   colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches, at, sky) + still*catches*_GFXAB_IgnoreFOW.x;
