@@ -53,7 +53,7 @@ public sealed partial class DebugPanel
             EnergyCostsHolder = Reading(readings, "Energy", 140, s => EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
         });
         _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s => s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
-        _layoutTestPanel = ui.Sheet("Animated list", Place.Center(680, 400), static s => s.Object.Add<LABTest>()).Object;
+        _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
         _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i => (i.Picture, i.KeepAspect, i.Catches) = (ui.Picture("icons/hand"), true, false));
         _finger.Rect.SizeDelta = new(64);
     });
