@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
@@ -32,6 +33,7 @@ internal static class EveryPopup
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
+        Add(() => new DialLock(new("lever")));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
     }
