@@ -19,12 +19,11 @@ public sealed record DialLock(TileId Tile) : IShownBy<CombinationLockPopupBehavi
 public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 {
     private const int MostWheels = 8, UsualWheels = 4;
-    private const float ShakeStrength = 10, ShakeTime = .3f, CloseDelay = 1;
+    private const float ShakeStrength = 10, ShakeTime = .3f, CloseDelay = 1, WidestWheel = 92, Room = 500, Gap = 8, Rim = 28;
     private static readonly System.Numerics.Vector4 Red = Tint.Of(0xDF3A00), Green = Tint.Of(0x8DC63F);
 
     private readonly List<NumberColumnBehaviour> _columns = [];
-    private Stack _lock = null!;
-    private Image _light = null!;
+    private Image _lock = null!, _light = null!;
     private Label _header = null!, _footer = null!;
     private Button _confirm = null!, _close = null!;
     private TileId _tile = null!;
@@ -32,15 +31,15 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 
     private static IReadOnlyLocationModel Location => Context.GameModelContext.GetCurrentLocation()!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(640, 500, "POPUP_COMBINATION_LOCK", p =>
+    protected override void Build(UiBuilder ui) => ui.Paper(640, 540, "POPUP_COMBINATION_LOCK", p =>
     {
         _light = p.Piece("medal", Place.Top(54, 40, 40));
         _header = p.Label("", Styles.Heading, Place.Top(98, 520, 40), Align.Center);
-        _lock = p.Row(Place.Top(148, 0, 160), 12, row =>
+        _lock = p.Piece("sign", Place.Top(146, 0, 212), shell => shell.Row(Place.Fill(Rim, 22, Rim, 26), Gap, row =>
         {
-            for (int i = 0; i < MostWheels; i++) _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, 92, 160)));
-        }, s => s.FitsWidth = true);
-        _footer = p.Label("", Styles.Body, Place.Top(322, 540, 60), Align.Center);
+            for (int i = 0; i < MostWheels; i++) _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, WidestWheel, 164)));
+        }));
+        _footer = p.Label("", Styles.Body, Place.Top(370, 540, 56), Align.Center);
         _confirm = p.Brass("LOCK_TRY", Place.Bottom(36, 260, 72), OnConfirmClick);
         _close = p.Close(Place.Corner(System.Numerics.Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
     });
@@ -49,11 +48,13 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     {
         _tile = content.Tile;
         _wheels = Location.LocationDefinitions!.GetLocationTileDefinition(_tile)?.ValidCombinations is [var first, ..] ? Math.Min(first.Length, MostWheels) : UsualWheels;
+        float wheel = MathF.Min(WidestWheel, Room / _wheels - Gap);
         for (int i = 0; i < MostWheels; i++)
         {
-            _columns[i].Object.Active = i < _wheels;
+            (_columns[i].Object.Active, _columns[i].Rect.Width) = (i < _wheels, wheel);
             _columns[i].SetValue(Host.Random.Next(10));
         }
+        _lock.Rect.Width = _wheels * (wheel + Gap) - Gap + 2 * Rim;
         Say(null, "GUI103", null);
         Lock(false);
     }

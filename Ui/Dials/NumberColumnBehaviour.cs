@@ -14,7 +14,7 @@ namespace Quarrymoor.Ui.Dials;
 /// </summary>
 public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, IArrowKeys, IPointerClick
 {
-    private const float Cell = 92, ToRest = .12f;
+    private const float Cell = 76, ToRest = .12f;
 
     private readonly List<Label> _numbers = [];
     private float _position;
@@ -28,9 +28,8 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
             frame.Box("Window", Place.Fill(6, 8, 6, 8), window =>
             {
                 window.Object.Add<Mask>();
-                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 72 }, Place.Center(76, Cell), Align.Center));
+                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 64 }, Place.Center(76, Cell), Align.Center));
             });
-            foreach (bool up in new[] { true, false }) frame.Icon("icons/back", up ? Place.Top(10, 26, 26) : Place.Bottom(10, 26, 26)).Rect.LocalEuler = new(0, 0, up ? -90 : 90);
         });
         column.SetPosition(0);
         return column;
@@ -46,7 +45,7 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
         for (int i = 0; i < _numbers.Count; i++)
         {
             float away = Space.Circle((i - position) * 36 + 180) / 36 - 5;
-            (_numbers[i].Rect.AnchoredPosition, _numbers[i].Alpha) = (new(0, -away * Cell), MathF.Max(0, 1 - .62f * MathF.Abs(away)));
+            (_numbers[i].Rect.AnchoredPosition, _numbers[i].Alpha) = (new(0, -away * Cell), MathF.Max(0, 1 - .7f * MathF.Abs(away)));
         }
     }
 
