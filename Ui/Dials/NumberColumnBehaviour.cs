@@ -14,7 +14,7 @@ namespace Quarrymoor.Ui.Dials;
 /// </summary>
 public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, IArrowKeys, IPointerClick
 {
-    private const float Cell = 76, ToRest = .12f;
+    private const float Cell = 62, ToRest = .12f;
 
     private readonly List<Label> _numbers = [];
     private float _position;
@@ -28,7 +28,7 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
             frame.Box("Window", Place.Fill(6, 8, 6, 8), window =>
             {
                 window.Object.Add<Mask>();
-                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 64 }, Place.Center(76, Cell), Align.Center));
+                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 58 }, Place.Center(76, Cell), Align.Center));
             });
         });
         column.SetPosition(0);
@@ -45,7 +45,7 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
         for (int i = 0; i < _numbers.Count; i++)
         {
             float away = Space.Circle((i - position) * 36 + 180) / 36 - 5;
-            (_numbers[i].Rect.AnchoredPosition, _numbers[i].Alpha) = (new(0, -away * Cell), MathF.Max(0, 1 - .7f * MathF.Abs(away)));
+            (_numbers[i].Rect.AnchoredPosition, _numbers[i].Alpha) = (new(0, -away * Cell), MathF.Max(0, 1 - .6f * MathF.Abs(away)));
         }
     }
 
