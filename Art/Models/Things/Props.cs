@@ -32,6 +32,7 @@ public sealed class Props(Palette palette)
         ["Floor/seam"] = new(0, Buildings.Seam),
         ["Floor/planks"] = new(0, Waterworks.Planks) { Card = new(AssetKind.Floor) },
 
+        ["Floor/raft"] = new(0, Waterworks.Raft) { Card = new(AssetKind.Floor) },
         ["Floor/plate"] = new(0, Movables.Plate),
         ["Floor/ring"] = new(0, Movables.Ring),
 
@@ -54,6 +55,7 @@ public sealed class Props(Palette palette)
         ["Furniture/shelf"] = new(.35f, Furniture.Shelf),
         ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
 
+        ["Furniture/washtub"] = new(0, Waterworks.Washtub),
         ["Furniture/weight"] = new(.12f, Counting.Weight),
         ["Furniture/slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
         ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
