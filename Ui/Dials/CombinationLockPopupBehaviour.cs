@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
@@ -30,6 +31,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private int _wheels;
 
     private static IReadOnlyLocationModel Location => Context.GameModelContext.GetCurrentLocation()!;
+    private static QueueManager? Queues => Context.LocationInitializerManagerBehaviour?.QueueManager;
 
     protected override void Build(UiBuilder ui) => ui.Paper(640, 540, "POPUP_COMBINATION_LOCK", p =>
     {
@@ -86,7 +88,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         Say("GUI105", "GUI106", Red);
         _lock.Transform.Shake(ShakeStrength, ShakeTime);
         Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
-        Trigger(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked);
+        Queues?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _tile));
     }
 
     private void Open(string code)
@@ -104,8 +106,6 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         yield return Wait.For(CloseDelay);
         TUTORIAL_IsClosable = true;
         OnClosePopup();
-        Trigger(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked);
+        Queues?.TellScripts();
     }
-
-    private void Trigger(TriggerEventTypeEnum what) => Context.LocationInitializerManagerBehaviour?.QueueManager.TriggerTile(Location.LocationDefinitions!, _tile, what);
 }

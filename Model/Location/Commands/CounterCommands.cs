@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
@@ -69,6 +70,7 @@ internal sealed class CombinationLockCommand : LocationMoveBaseCommand<Combinati
         base.CanExecute(location, input) && IndexOf(location, input) is >= 0 and var at && !location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes.Contains(at);
 
     protected override void Execute_Internal(LocationModel location, CombinationLockInput input) => location.ModifyTile(input.TileDefinitionId, t => t.CombinationIndexes.Add(IndexOf(location, input)));
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, CombinationLockInput input) => [new(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel
