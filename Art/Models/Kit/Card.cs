@@ -27,7 +27,7 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
 
     private bool IsEffect => Kind is AssetKind.BillboardLights or AssetKind.DynamicDecals or AssetKind.Pathway or AssetKind.FXParticles;
     private bool IsScenery => Kind is AssetKind.Deco or AssetKind.Wall;
-    public bool IsTouched => !IsScenery && !IsEffect && Kind is not (AssetKind.Floor or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
+    public bool IsTouched => !IsScenery && !IsEffect && Kind is not (AssetKind.Floor or AssetKind.DraggablePlatform or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
 
     public void Give(SceneObject thing)
     {

@@ -32,7 +32,7 @@ public sealed class Props(Palette palette)
         ["Floor/seam"] = new(0, Buildings.Seam),
         ["Floor/planks"] = new(0, Waterworks.Planks) { Card = new(AssetKind.Floor) },
 
-        ["Floor/raft"] = new(0, Waterworks.Raft) { Card = new(AssetKind.Floor) },
+        ["Floor/raft"] = new(0, Waterworks.Raft) { Card = new(AssetKind.DraggablePlatform, new(1, .1f, 1)) },
         ["Floor/plate"] = new(0, Movables.Plate),
         ["Floor/ring"] = new(0, Movables.Ring),
 

@@ -7,6 +7,7 @@ using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
 
+/// <summary>A lock with wheels, and what else stands in that room.</summary>
 public sealed class DialTests : IDisposable
 {
     private readonly HeadlessHost _run = new();
@@ -51,6 +52,16 @@ public sealed class DialTests : IDisposable
         Try(0, 7);
         _run.Run(2);
         Assert.True(_popup.IsVisible);
+    }
+
+    [Fact]
+    public void ARaftGoesWithItsWater()
+    {
+        float Height(string tile) => ((Component)_play.Location.LocationPresentationModel.GetLocationObjectsByTileId(new(tile))![0]).Transform.Position.Y;
+        Assert.Equal((0, 0), (Height("pond"), Height("g1x1")));
+        ((Component)_play.Tile("pond")).Transform.Position = new(1, .5f, 1);
+        _run.Step();
+        Assert.Equal(.5f, Height("g1x1"));
     }
 
     /// <summary>Up is more, round the wheel without an end; it rests on a number.</summary>
