@@ -29,6 +29,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private Button _confirm = null!, _close = null!;
     private TileId _tile = null!;
     private int _wheels;
+    private Tween? _shake;
 
     private static IReadOnlyLocationModel Location => Context.GameModelContext.GetCurrentLocation()!;
     private static QueueManager? Queues => Context.LocationInitializerManagerBehaviour?.QueueManager;
@@ -86,7 +87,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private void Refuse()
     {
         Say("GUI105", "GUI106", Red);
-        _lock.Transform.Shake(ShakeStrength, ShakeTime);
+        if (_shake is not { Ended: false }) _shake = _lock.Transform.Shake(ShakeStrength, ShakeTime);        // a second one would begin where the first has taken it
         Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
         Queues?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _tile));
     }
