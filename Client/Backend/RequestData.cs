@@ -9,7 +9,7 @@ public sealed class RequestData(string url, HttpMethod method, object? data = nu
     public string RequestId { get; } = Guid.NewGuid().ToString("D");
     public bool IsBinary { get; } = isBinary;
     public object? Data { get; } = data;
-    /// <summary>Tries that have failed.</summary>
+    /// <summary>How many tries have failed so far.</summary>
     public int RetryNo { get; internal set; }
     public Dictionary<string, string> Headers { get; } = [];
 
@@ -26,7 +26,7 @@ public sealed record RequestResult(bool Success, string Data = "", byte[]? Bytes
     public static RequestResult Fail(string error, int statusCode) => new(false, Error: error, StatusCode: statusCode);
 }
 
-/// <summary>Failures without an answer.</summary>
+/// <summary>Codes of requests that got no answer at all.</summary>
 public static class TransportCode
 {
     public const int TimeOut = 5000, Cancelled = 5001, RequestFailed = 5002, Other = 5003;
