@@ -2,6 +2,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
@@ -97,6 +98,22 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("go there");
         game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor, 30);
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
+    }
+
+    /// <summary>The backend lets a developer do both: walk through walls, and begin a place anew.</summary>
+    [Fact]
+    public void APlaceIsAsAtFirstAfterAReset()
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Arguments = ["--workshop"];
+        game.Enter();
+        TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
+        game.Run.Tap("debug");
+        game.Run.Tap("ghost walk");
+        game.Run.Tap("dig all");
+        game.Run.RunUntil(() => Stone().IsDestroyed, 20);
+        game.Run.Tap("reset this location");
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
     }
 
     [Fact]
