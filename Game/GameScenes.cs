@@ -4,6 +4,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
@@ -24,7 +25,7 @@ public static class GameScenes
         scenes.Register(Start, root => root.Add<StartScene>());
         scenes.Register(Constants.GAME_SCENE, GameScene.Build);
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
-        scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
+        scenes.Register(Constants.TUTORIAL_SCENE, TutorialScene.Build);
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
         scenes.Register(SceneLoader.SceneName.CampScene, root =>
         {
