@@ -12,135 +12,84 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Tutorial;
 
+/// <summary>A lesson has said its piece.</summary>
 public readonly record struct OnTutorialDialogClosedEvent : IEvent;
 
 /// <summary>
-/// The bubble in which somebody says what a lesson is about, with the way out of the lesson on its corner; or a picture of how the
-/// game goes round, without words. It stands at one of nine places, or anywhere between two of them.
+/// What lessons say: a bubble with a face at one of nine places of the window or anywhere between them, or the round of the game in
+/// pictures. On the corner of the bubble is the way out of the lesson.
 /// </summary>
 public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationContext>
 {
     public enum ShowTypeEnum { DIALOG, GAME_LOOP }
     public enum GraphicsAdditionalEnum { NONE, CAMERA_DRAG, CAMERA_ZOOM }
-    public enum BubblePositionEnum
-    {
-        BOTTOM_RIGHT, BOTTOM_CENTER, BOTTOM_LEFT, MIDDLE_RIGHT, MIDDLE_CENTER, MIDDLE_LEFT, TOP_RIGHT, TOP_CENTER, TOP_LEFT, CUSTOM_PERCENTAGE = 100,
-    }
+    /// <summary>Three columns from the right, three rows from below.</summary>
+    public enum BubblePositionEnum { BOTTOM_RIGHT, BOTTOM_CENTER, BOTTOM_LEFT, MIDDLE_RIGHT, MIDDLE_CENTER, MIDDLE_LEFT, TOP_RIGHT, TOP_CENTER, TOP_LEFT, CUSTOM_PERCENTAGE = 100 }
 
-    private static readonly Vector2 Size = new(500, 176);
-    /// <summary>From the edges of the window: counters and signs stay free.</summary>
-    private const float Aside = 24, Above = 96;
+    private static readonly Vector2 Margin = new(120, 100), MarginWhenTall = new(60, 152);
 
-    private readonly Dictionary<BubblePositionEnum, Transform> _positionConfigs = [];
     private States _mainAnimator = null!;
     private Group _canvasGroup = null!;
-    private SceneObject _dialogHolder = null!, _gameLoopHolder = null!, _graphicsCameraDrag = null!, _graphicsCameraZoom = null!;
+    private Image _dialogHolder = null!, _gameLoopHolder = null!, _graphicsCameraDrag = null!, _graphicsCameraZoom = null!, _face = null!;
     private Label _bubbleText = null!;
-    private Image _face = null!;
-
-    private ShowTypeEnum _showType;
-    private IReadOnlyList<string> _bodyLoca = [];
-    private GraphicsAdditionalEnum _graphicsAdditional;
-    private BubblePositionEnum _bubblePosition;
-    private Vector2 _customBubblePositionPercentage;
+    private (ShowTypeEnum Type, IReadOnlyList<string> Body, GraphicsAdditionalEnum Graphics, BubblePositionEnum Position, Vector2 Custom) _shown;
     private float _delay;
     private bool _isClosing;
 
-    /// <summary>The picture of who speaks from now on.</summary>
-    public string? Face { get; set; }
+    /// <summary>The picture of who speaks next.</summary>
+    public string Face { get; set; } = "icons/maud";
     /// <summary>The player wants no more of this lesson.</summary>
     public Action? Left { get; set; }
     /// <summary>What may be pressed whatever else a lesson holds back.</summary>
     public SceneObject WayOut { get; private set; } = null!;
 
-    // ---- how it looks
-
     protected override void OnCreate()
     {
-        _canvasGroup = Object.Add<Group>();
+        _canvasGroup = Object.Add<Group>(g => g.Alpha = 0);
         _mainAnimator = Object.Add<States>(s => s.Set = StateSets.Dialog);
         Object.With(ui =>
         {
-            _dialogHolder = ui.Piece("bubble", Place.Center(Size.X, Size.Y), BuildBubble).Object;
-            _gameLoopHolder = ui.Piece("panel-plain", Place.Center(680, 120), static p => p.Pictures("icons/lunch", "icons/next", "icons/dig", "icons/next", "icons/tallies", "icons/next", "icons/spirit", "icons/next", "icons/lunch")).Object;
-            _graphicsCameraDrag = ui.Piece("panel-plain", Place.Center(240, 88, 0, -144), static p => p.Pictures("icons/back", "art/hand", "icons/next")).Object;
-            _graphicsCameraZoom = ui.Piece("panel-plain", Place.Center(240, 88, 0, -144), static p => p.Pictures("art/hand", "icons/plus", "art/hand")).Object;
-        });
-        HideAllHolders();
-    }
-
-    private void BuildBubble(UiBuilder ui)
-    {
-        _face = ui.Icon("icons/maud", Place.Left(20, 112, 112));
-        _bubbleText = ui.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(150, 20, 36, 20));
-        WayOut = ui.Close(Place.Corner(Vector2.One, new(28, 28), new(56, 56)), () => Left?.Invoke()).Object;
-    }
-
-    /// <summary>Nine places between the edges of the parent; the dialog moves from one to the other.</summary>
-    internal void AddPositions(UiBuilder ui)
-    {
-        for (int row = 0; row < 3; row++)
-            for (int column = 0; column < 3; column++)
+            _dialogHolder = ui.Piece("bubble", Place.Center(500, 176), b =>
             {
-                var edge = new Vector2(1 - column / 2f, row / 2f);
-                var inward = (new Vector2(.5f) - edge) * 2 * (Size / 2 + new Vector2(Aside, Above));
-                _positionConfigs[(BubblePositionEnum)(row * 3 + column)] = ui.Box("Position", new Place(edge, edge, new(.5f), inward, Vector2.Zero));
-            }
+                _face = b.Icon(Face, Place.Left(18, 104, 104));
+                _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(144, 20, 28, 24));
+                _graphicsCameraDrag = b.Icon("icons/next", Place.Right(24, 56, 56));
+                _graphicsCameraZoom = b.Icon("icons/plus", Place.Right(24, 56, 56));
+                WayOut = b.Close(Place.Corner(Vector2.One, new(28, 28), new(56, 56)), () => Left?.Invoke()).Object;
+            });
+            _gameLoopHolder = ui.Piece("bubble", Place.Center(500, 140), b =>
+            {
+                string[] round = ["icons/dig", "icons/tallies", "icons/wagon", "icons/lunch"];
+                for (int i = 0; i < round.Length; i++) b.Icon(round[i], Place.Left(36 + i * 112, 88, 88));
+            });
+        });
+        ForceCloseAll();
+        Host.Get<Application>().SizeChanged += Arrange;
     }
 
-    // ---- showing
+    protected override void OnDestroy() => Host.Get<Application>().SizeChanged -= Arrange;
 
+    // ---- what lessons may ask for
+
+    /// <param name="bodyLoca">the keys of what is said; the first one is shown</param>
+    /// <param name="customBubblePositionPercentage">0, 0 is the upper left place, 1, 1 the lower right one</param>
+    /// <param name="delay">seconds until it comes</param>
     public void Init(ShowTypeEnum showType, IReadOnlyList<string> bodyLoca, GraphicsAdditionalEnum graphicsAdditional, BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage, float delay)
     {
-        (_showType, _bodyLoca, _graphicsAdditional, _bubblePosition) = (showType, bodyLoca, graphicsAdditional, bubblePosition);
-        (_customBubblePositionPercentage, _delay, _isClosing) = (customBubblePositionPercentage, delay, false);
-        Object.Active = true;
+        _shown = (showType, bodyLoca, graphicsAdditional, bubblePosition, customBubblePositionPercentage);
+        (_isClosing, _delay) = (false, delay);
         HideAllHolders();
+        Object.Active = true;
         if (delay <= 0) Show();
     }
 
-    public void Show()
-    {
-        PlayAnim(_canvasGroup.Alpha > 0 ? "DialogSwitch" : "DialogOpen");
-        HideAllHolders();
-        if (_showType == ShowTypeEnum.GAME_LOOP)
-        {
-            SetBubblePosition(BubblePositionEnum.MIDDLE_CENTER, default);
-            _gameLoopHolder.Active = true;
-            return;
-        }
-        _dialogHolder.Active = true;
-        SetBubblePosition(_bubblePosition, _customBubblePositionPercentage);
-        if (Face != null) _face.Picture = Host.Get<Assets>().Get<Picture>(Face);
-        if (_bodyLoca.Count > 0) LocalizationBehaviour.Handle(_bubbleText, _bodyLoca[0]);
-        _graphicsCameraDrag.Active = _graphicsAdditional == GraphicsAdditionalEnum.CAMERA_DRAG;
-        _graphicsCameraZoom.Active = _graphicsAdditional == GraphicsAdditionalEnum.CAMERA_ZOOM;
-    }
-
-    public void SetBubblePosition(BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage)
-    {
-        if (bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE)
-        {
-            Vector3 from = _positionConfigs[BubblePositionEnum.TOP_LEFT].Position, to = _positionConfigs[BubblePositionEnum.BOTTOM_RIGHT].Position;
-            Transform.Position = new(from.X + customBubblePositionPercentage.X * (to.X - from.X), from.Y + customBubblePositionPercentage.Y * (to.Y - from.Y), 0);
-        }
-        else if (GetBubblePositionTransform(InTallWindow(bubblePosition)) is { } place) Transform.Position = place.Position;
-    }
-
-    public Transform? GetBubblePositionTransform(BubblePositionEnum bubblePosition) => _positionConfigs.GetValueOrDefault(bubblePosition);
-
-    /// <summary>A tall window is full above and has room below.</summary>
-    private BubblePositionEnum InTallWindow(BubblePositionEnum position) =>
-        Shape.IsTall(Host) && position is >= BubblePositionEnum.TOP_RIGHT and <= BubblePositionEnum.TOP_LEFT ? position - (BubblePositionEnum.TOP_RIGHT - BubblePositionEnum.BOTTOM_RIGHT) : position;
-
-    // ---- closing
-
+    /// <summary>What is closed already stays so.</summary>
     public void Close()
     {
         if (!Object.Active || _isClosing) return;
         TriggerEventAsync(new OnTutorialDialogClosedEvent());
-        PlayAnim("DialogClose");
         _isClosing = true;
+        _mainAnimator.Play("DialogClose");
     }
 
     public void ForceCloseAll()
@@ -149,9 +98,33 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
         HideAllHolders();
     }
 
-    public void HideAllHolders() => _dialogHolder.Active = _gameLoopHolder.Active = _graphicsCameraDrag.Active = _graphicsCameraZoom.Active = false;
+    // ---- how it shows it
 
-    public void PlayAnim(string name) => _mainAnimator.Play(name);
+    public void Show()
+    {
+        _mainAnimator.Play(_canvasGroup.Alpha > 0 ? "DialogSwitch" : "DialogOpen");
+        _dialogHolder.Object.Active = _shown.Type == ShowTypeEnum.DIALOG;
+        _gameLoopHolder.Object.Active = _shown.Type == ShowTypeEnum.GAME_LOOP;
+        _face.Picture = Host.Get<Assets>().Get<Picture>(Face);
+        Arrange();
+        if (_shown.Body.Count > 0) LocalizationBehaviour.Handle(_bubbleText, _shown.Body[0]).UseSmart = true;
+        _graphicsCameraDrag.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_DRAG;
+        _graphicsCameraZoom.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_ZOOM;
+    }
+
+    private void Arrange() => SetBubblePosition(_shown.Position, _shown.Custom);
+
+    /// <summary>A tall window is full above and has room below.</summary>
+    public void SetBubblePosition(BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage)
+    {
+        bool tall = Shape.IsTall(Host);
+        int number = (int)bubblePosition, row = tall && number / 3 == 2 ? 0 : number / 3;
+        var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, row / 2f);
+        foreach (var holder in new[] { _dialogHolder, _gameLoopHolder })
+            holder.Rect.Set(new Place(share, share, share, (tall ? MarginWhenTall : Margin) * (Vector2.One - 2 * share), holder.Rect.SizeDelta));
+    }
+
+    private void HideAllHolders() { foreach (var holder in new[] { _dialogHolder, _gameLoopHolder }) holder.Object.Active = false; }
 
     protected override void Update()
     {
@@ -160,21 +133,8 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
             if (_mainAnimator.CurrentName == "Close") ForceCloseAll();
             return;
         }
-        if (_delay > 0 && (_delay -= Host.Clock.Delta) <= 0) Show();
-        // a window that has got another shape has other edges
-        if (_dialogHolder.Active) SetBubblePosition(_bubblePosition, _customBubblePositionPercentage);
-    }
-}
-
-internal static class PictureRows
-{
-    /// <summary>Pictures side by side, all of one size.</summary>
-    public static void Pictures(this UiBuilder ui, params string[] pictures)
-    {
-        for (int i = 0; i < pictures.Length; i++)
-        {
-            float at = (i + .5f) / pictures.Length;
-            ui.Icon(pictures[i], new Place(new(at, .5f), new(at, .5f), new(.5f), Vector2.Zero, new(56)));
-        }
+        if (_delay <= 0) return;
+        _delay -= Host.Clock.Delta;
+        if (_delay <= 0) Show();
     }
 }

@@ -44,8 +44,7 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         TutorialClickableMask = _ui.Part<TutorialClickableMaskBehavior>("Mask", Place.Fill());
         TutorialHand = _ui.Part<TutorialHandBehavior>("Hand", Place.Center(0, 0));
         TutorialTimer = _ui.Part<TutorialTimerBehaviour>("Timer", Place.Top(96, 72, 72));
-        _ui.Box("Positions", Place.Fill(), positions => TutorialDialog = _ui.Part<TutorialDialogBehaviour>("Dialog", Place.Center(500, 176), null, _ => { }));
-        TutorialDialog.AddPositions(_ui);
+        TutorialDialog = _ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill());
         TutorialDialog.Left = () => Context.TutorialManager.ActiveSequence?.Leave();
         foreach (var part in new Component[] { TutorialClickableMask, TutorialHand, TutorialTimer, TutorialDialog }) part.Object.Active = false;
         FullscreenButton.Active = false;

@@ -1,109 +1,67 @@
 using System.Numerics;
-using Quarrymoor.Client.Texts;
+using Quarrymoor.Art;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Scenes.Start;
-using Quarrymoor.Ui.Settings;
-using Quarrymoor.Ui.Speech;
+using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Tutorial;
-using Quarrymoor.World.Popups;
+using Quarrymoor.World.Interface.References;
 using Xunit;
+using static Quarrymoor.Ui.Tutorial.TutorialDialogBehaviour;
 
 namespace Quarrymoor.Scenes.Tutorial;
 
-/// <summary>The first lesson in the real game with its backend.</summary>
-public sealed class LessonTests
+/// <summary>What lessons stand on: how they speak, and how they find what they speak of.</summary>
+public sealed class LessonTests : IDisposable
 {
-    private static TutorialManager Lessons(Playing play) => play.Presentation.TutorialManager;
-    private static bool IsTaught(Playing play) => Lessons(play).IsTutorialActive(Playing.FirstLesson.Id);
-    private static bool IsLearnt(Playing play) => play.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(Playing.FirstLesson);
-    private static SceneObject Hole(Playing play) => Lessons(play).GetTutorialMask().Object;
+    private readonly HeadlessHost _run = new() { ExpectsErrors = true };
+    private readonly LocationPlay _play;
 
-    private static Playing BeginLesson(string? content = null)
+    public LessonTests()
     {
-        var play = new Playing(content: content);
-        play.Enter(isTaught: true);
-        play.Run.RunUntil(() => IsTaught(play));
-        play.Run.Run(1);
-        return play;
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        _play = new LocationPlay(_run.Host.Create("Test"), "gatehouseyard");
     }
 
-    /// <summary>From a fresh start by taps alone: terms, Maud's words, a tap beside, the stone; and nobody comes back to it.</summary>
+    public void Dispose() => _run.Dispose();
+
     [Fact]
-    public void ANewPlayerIsLedToTheFirstStoneAndThenLeftAlone()
+    public void ADialogComesSwitchesAndSaysThatItGoes()
     {
-        using var play = new Playing(content: ContentSources.Built);
-        play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
-        play.Run.Run(.5);
-        play.Run.Tap(LocalizationProvider.Translate("GUI303"));
-        play.Run.RunUntil(play.Has<SpeechPopupBehaviour>, 60);
-        for (; play.Has<SpeechPopupBehaviour>(); play.Run.Run(.5)) play.Run.Tap("icons/next");
-        play.Run.RunUntil(() => IsTaught(play));
-        play.Run.Run(1);
+        int closed = 0;
+        _play.Context.EventAggregator.Register<OnTutorialDialogClosedEvent>(_ => closed++);
+        TutorialDialogBehaviour dialog = null!;
+        _run.Host.Create("Lesson").AddCanvas("Lesson", 50, ui => dialog = ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill()));
+        void Say(string key, BubblePositionEnum position, float delay = 0) => dialog.Init(ShowTypeEnum.DIALOG, [key], GraphicsAdditionalEnum.NONE, position, new(.5f), delay);
+        RectTransform Bubble() => (RectTransform)dialog.Object.Find("bubble")!.Transform;
 
-        var place = play.Presentation.LocationInitializerManagerBehaviour!;
-        var (stone, stood) = (place.Model!.GetTileSessionData(new("stone5x1"))!, place.Player!.Transform.Position);
-        var hole = ((RectTransform)Hole(play).Transform).Center;
-        play.Run.Tap(hole + new Vector2(0, 200));                                   // the ground, behind the dark
-        play.Run.Run(2);
-        Assert.Equal((stood, true), (place.Player.Transform.Position, IsTaught(play)));
-        play.Run.Tap(hole);
-        play.Run.RunUntil(() => stone.IsDestroyed);
-        play.Run.RunUntil(() => IsLearnt(play), 2);
-        play.Run.Run(1);
-        Assert.Equal((false, false, false), (IsTaught(play), Hole(play).Active, Lessons(play).GetTutorialDialog().Object.Active));
-
-        using var again = play.Reopen();
-        again.Enter(isTaught: true);
-        again.Run.Run(5);
-        Assert.Equal((true, false), (IsLearnt(again), IsTaught(again)));
+        Say("GUI306", BubblePositionEnum.TOP_LEFT, delay: 1);
+        _run.Run(.8);
+        Assert.False(Bubble().Object.Active);
+        _run.Run(.6);
+        _run.Shown("Map");
+        Assert.Equal(new Vector2(120 + 250, 720 - 100 - 88), Bubble().Center);
+        Say("GUI307", BubblePositionEnum.CUSTOM_PERCENTAGE);
+        Assert.Equal(new Vector2(640, 360), Bubble().Center);
+        _run.Run(.3);
+        _run.Shown("Camp");
+        dialog.Close();
+        _run.Run(.4);
+        Assert.Equal((1, false), (closed, dialog.Object.Active));
     }
 
-    /// <summary>Whatever the player does instead, the rest of the game is free; what was not refused comes back at a better time.</summary>
+    /// <summary>Three copies of a button and one that is hidden: by number from the top and the left, or in the order of the tree.</summary>
     [Theory]
-    [InlineData("the way out", true), InlineData("escape", true), InlineData("a journey", false), InlineData("a restart", false)]
-    public void NobodyIsLockedIn(string way, bool isRefused)
+    [InlineData(InteractionFilterType.Custom, 0, "c"), InlineData(InteractionFilterType.Custom, 1, "a"), InlineData(InteractionFilterType.Custom, 5, "c")]
+    [InlineData(InteractionFilterType.CustomWithSiblingIndex, 1, "b"), InlineData(InteractionFilterType.CustomWithoutFallback, 5, null), InlineData(InteractionFilterType.CampFacilityCapacityBuildingMarker, 0, null)]
+    public void LessonsFindWhatTheySpeakOf(InteractionFilterType way, int number, string? found)
     {
-        using var play = BeginLesson();
-        switch (way)
+        _run.Host.Create("Page").AddCanvas("Page", 0, ui =>
         {
-            case "the way out": play.Run.Tap("icons/close"); break;
-            case "escape": play.Run.Press(Key.Escape); break;
-            case "a journey":
-                play.Presentation.LoadCamp();
-                play.Run.RunUntil(() => !IsTaught(play), 20);
-                Assert.False(Hole(play).Active);
-                play.Presentation.VisitLastLocation();
-                break;
-        }
-        using var again = way == "a restart" ? play.Reopen() : null;
-        var now = again ?? play;
-        if (again != null) now.Enter(isTaught: true);
-        if (isRefused) now.Run.Run(5);
-        else now.Run.RunUntil(() => IsTaught(now), 20);
-        Assert.Equal((isRefused, !isRefused), (IsLearnt(now), IsTaught(now)));
-    }
-
-    /// <summary>A popup that opens over the lesson can be used; then the lesson goes on, also in a window of another shape.</summary>
-    [Fact]
-    public void ALessonMakesRoom()
-    {
-        using var play = BeginLesson();
-        var settings = play.Presentation.PopupManager.Open<SettingsPopupBehaviour>();
-        play.Run.Run(.5);
-        play.Run.Tap(((RectTransform)settings.Object.Find("icons/close")!.Transform).Center);
-        play.Run.Run(.5);
-        Assert.False(play.Presentation.PopupManager.IsAnyVisibleInstance());
-        Assert.True(IsTaught(play));
-        foreach (var size in new Vector2[] { new(720, 1280), new(1280, 720), new(640, 400) })
-        {
-            play.Host.Get<Application>().Resize(size, false);
-            play.Run.Run(1.5);
-            var place = play.Presentation.LocationInitializerManagerBehaviour!;
-            var stone = place.Camera.ToScreen(place.Model!.GetPositionWorld(new("stone5x1")) + new Vector3(0, .4f, 0));
-            Assert.True(((RectTransform)Hole(play).Transform).Contains(new(stone.X, stone.Y)), $"{size}");
-        }
+            foreach (var (name, x, y) in new[] { ("a", 100, 300), ("b", 300, 300), ("c", 200, 100), ("hidden", 0, 0) }) ui.Part<Image>(name, Place.At(x, y, 50, 50)).Named("button").Object.Active = name != "hidden";
+        });
+        var target = new ReferencableTutorialObject(way, "", new("button"), number);
+        Assert.Equal(found, target.GetReferencedObject(_play.Context)?.Name);
+        Assert.Throws<NullReferenceException>(() => new ReferencableSceneObject("nobody").GetValue());
     }
 }

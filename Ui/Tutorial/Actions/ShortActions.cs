@@ -30,7 +30,7 @@ public sealed class TutorialActionShowTutorialDialog : TutorialActionBehaviourBa
     public TutorialDialogBehaviour.ShowTypeEnum ShowType { get; set; }
     public IReadOnlyList<string> BodyLocaKeys { get; set; } = [];
     /// <summary>The picture of who speaks.</summary>
-    public string? Face { get; set; }
+    public string Face { get; set; } = "icons/maud";
     public float Delay { get; set; }
     public bool CloseOnNextStep { get; set; } = true;
     public TutorialDialogBehaviour.GraphicsAdditionalEnum GraphicsAdditional { get; set; }
