@@ -2,6 +2,8 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Character;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
@@ -30,7 +32,7 @@ public static class UIScene
             Screen<InGameScreenBehaviour>(ui, ScreenEnum.InGame);
             Screen<CampScreenBehaviour>(ui, ScreenEnum.Camp);
             Screen<MapScreenBehaviour>(ui, ScreenEnum.Map);
-            Screen<ScreenBaseBehaviour>(ui, ScreenEnum.CharacterCreation);
+            Screen<CharacterCreationScreen>(ui, ScreenEnum.CharacterCreation);
             ui.Object.Add<ScreensBaseBehaviour>();
         });
         root.AddCanvas("Cinematics", Strips, ui =>
@@ -47,6 +49,7 @@ public static class UIScene
         });
         root.Add<PopupQueueBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;
         LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);
