@@ -55,7 +55,7 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
                 _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(144, 20, 28, 24));
                 _graphicsCameraDrag = b.Icon("icons/next", Place.Right(24, 56, 56));
                 _graphicsCameraZoom = b.Icon("icons/plus", Place.Right(24, 56, 56));
-                WayOut = b.Close(Place.Corner(Vector2.One, new(28, 28), new(56, 56)), () => Left?.Invoke()).Object;
+                WayOut = b.Close(Place.Corner(Vector2.One, new(-12, 28), new(56, 56)), () => Left?.Invoke()).Object;
             });
             _gameLoopHolder = ui.Piece("bubble", Place.Center(500, 140), b =>
             {
