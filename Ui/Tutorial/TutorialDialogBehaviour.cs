@@ -117,7 +117,7 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     /// <summary>A tall window is full above and has room below.</summary>
     public void SetBubblePosition(BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage)
     {
-        bool tall = Shape.IsTall(Host);
+        bool tall = WindowShape.IsTall(Host);
         int number = (int)bubblePosition, row = tall && number / 3 == 2 ? 0 : number / 3;
         var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, row / 2f);
         foreach (var holder in new[] { _dialogHolder, _gameLoopHolder })
