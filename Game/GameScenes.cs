@@ -3,6 +3,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Character;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
@@ -33,6 +34,11 @@ public static class GameScenes
             root.Add<CampCameraManagerBehaviour>();
         });
         scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
+        scenes.Register(SceneLoader.SceneName.CharacterCreationScene, root =>
+        {
+            root.Add<DressingPlace>();
+            root.Add<CharacterCreationManagerBehaviour>();
+        });
     }
 
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>

@@ -1,11 +1,15 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Character;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;
@@ -18,7 +22,7 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>Everything that lies over the 3D picture, from below to above. It stays while the scenes below it change.</summary>
 public static class UIScene
 {
-    public const int Marks = 5, Hud = 10, Strips = 12, Popups = 20, Finds = 30, Notices = 40;
+    public const int Marks = 5, Hud = 10, Strips = 12, Popups = 20, Finds = 30, Notices = 40, Tools = 60;
 
     public static void Build(SceneObject root)
     {
@@ -30,7 +34,7 @@ public static class UIScene
             Screen<InGameScreenBehaviour>(ui, ScreenEnum.InGame);
             Screen<CampScreenBehaviour>(ui, ScreenEnum.Camp);
             Screen<MapScreenBehaviour>(ui, ScreenEnum.Map);
-            Screen<ScreenBaseBehaviour>(ui, ScreenEnum.CharacterCreation);
+            Screen<CharacterCreationScreen>(ui, ScreenEnum.CharacterCreation);
             ui.Object.Add<ScreensBaseBehaviour>();
         });
         root.AddCanvas("Cinematics", Strips, ui =>
@@ -46,7 +50,10 @@ public static class UIScene
             ui.Box("Floating text", Place.Fill()).Object.Add<FloatingNotificationTextBehaviour>();
         });
         root.Add<PopupQueueBehaviour>();
+        root.Add<FpsLoggerBehaviour>();
+        root.Add<WorkshopBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;
         LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);

@@ -9,7 +9,7 @@ public sealed class Lesson(string id, TutorialTriggerBehaviour begins, params Tu
 {
     public string Id => id;
 
-    internal void AddTo(SceneObject holder) => holder.Add(id, lesson =>
+    public void AddTo(SceneObject holder) => holder.Add(id, lesson =>
     {
         lesson.Add<TutorialSequenceBehaviour>(s => s.SequenceId = id);
         lesson.Add(begins);

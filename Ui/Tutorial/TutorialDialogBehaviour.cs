@@ -55,7 +55,7 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
                 _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(144, 20, 28, 24));
                 _graphicsCameraDrag = b.Icon("icons/next", Place.Right(24, 56, 56));
                 _graphicsCameraZoom = b.Icon("icons/plus", Place.Right(24, 56, 56));
-                WayOut = b.Close(Place.Corner(Vector2.One, new(28, 28), new(56, 56)), () => Left?.Invoke()).Object;
+                WayOut = b.Close(Place.Corner(Vector2.One, new(-12, 28), new(56, 56)), () => Left?.Invoke()).Object;
             });
             _gameLoopHolder = ui.Piece("bubble", Place.Center(500, 140), b =>
             {
@@ -117,7 +117,7 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     /// <summary>A tall window is full above and has room below.</summary>
     public void SetBubblePosition(BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage)
     {
-        bool tall = Shape.IsTall(Host);
+        bool tall = WindowShape.IsTall(Host);
         int number = (int)bubblePosition, row = tall && number / 3 == 2 ? 0 : number / 3;
         var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, row / 2f);
         foreach (var holder in new[] { _dialogHolder, _gameLoopHolder })

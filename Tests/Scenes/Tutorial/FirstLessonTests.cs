@@ -4,6 +4,8 @@ using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
@@ -105,5 +107,20 @@ public sealed class FirstLessonTests
             var stone = place.Camera.ToScreen(place.Model!.GetPositionWorld(new("stone5x1")) + new Vector3(0, .4f, 0));
             Assert.True(((RectTransform)Hole(play).Transform).Contains(new(stone.X, stone.Y)), $"{size}");
         }
+    }
+
+    /// <summary>Nobody is shown into a house that is not open yet. When one opens, its lesson is to be played here instead.</summary>
+    [Fact]
+    public void LessonsOfTheCampWaitForTheirHouses()
+    {
+        using var play = new Playing();
+        play.Enter();
+        var model = play.Presentation.GameModelContext;
+        foreach (var (material, amount) in new[] { ((int)MaterialIdEnum.COINS, 100), (101, 2), (104, 1) }) model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
+        for (int i = 0; i < 4; i++) model.PlayerModel.IncrementLevel();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
+        play.Run.Run(3);
+        Assert.False(Lessons(play).IsTutorialActive());
     }
 }
