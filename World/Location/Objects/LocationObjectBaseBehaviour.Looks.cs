@@ -65,14 +65,14 @@ public abstract partial class LocationObjectBaseBehaviour
             var id = particles.IsDefault ? Constants.DEFAULT_PICKUP_PARTICLE : new(particles.ThemeId, particles.AssetId);
             if (id.IsValid()) RequestVisual(id, effect => effect.Transform.LocalPosition = particles.Offset);
         }
-        if (payload.Particles is { } wanted) ApplyParticles(this, wanted);
+        if (payload.Particles is { } wanted) this.ApplyParticles(wanted);
     }
 
     private void ProcessAssetPayloadFromSessionData()
     {
         if (Decoration is not { } record) return;
         if (StateOf(record.StaticLightStateId) is ActionPayloadStaticLight light) ShowStaticLight(light);
-        if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) ApplyParticles(this, particles);
+        if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) this.ApplyParticles(particles);
     }
 
     private LocationDecorationActionPayloadBase? StateOf(string? id) => string.IsNullOrEmpty(id) ? null : LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition(id).PayloadDeserialized;
@@ -83,18 +83,5 @@ public abstract partial class LocationObjectBaseBehaviour
         if (Object.AllBelow<FakeLightHandler>(inactive: true) is not [var lamp, ..]) return;
         (lamp.LightColor, lamp.LightPower, lamp.LightRange, lamp.LightMultiply) = (LocationInitializerManagerBehaviour.HTMLToColor(light.ColorRaw), light.Power, light.Range, light.Multiply);
         lamp.UpdateLightParams();
-    }
-
-    public static void ApplyParticles(ILocationObjectBase locationObject, ActionPayloadParticles payload)
-    {
-        if (locationObject.GetAssetFXParticleHandler() is not { } particles)
-        {
-            Log.Error("Cannot manipulate with particles. Particle handler is missing!");
-            return;
-        }
-        if (!payload.LoopActive) { particles.FXStop(); return; }
-        particles.FXPrewarm(payload.Prewarm);
-        particles.FX_SetLoopState(true);
-        particles.FXStart();
     }
 }
