@@ -105,14 +105,16 @@ public sealed class ScriptTests
             ("set_linear_blocker_states", "B3x0", "States 1"), ("increment_counter_by_value", "count", "Value 3"), ("enable_bool_counter", "yes", "IsEnabled True"), ("generate_random_value", "dice", "Generated 1"),
             ("toggle_draggability", "O6x0", "IsDraggable False"), ("enable_rotatability", "O6x0", "IsRotatable True"), ("rotate_set", "O6x0", "Rotation back"), ("move_draggable", "O6x0", "Position g10x0"),
             ("switch_water_valve_to_next_position", "v8x0", "WaterValvePosition 2"), ("add_height", "l7x0", "Height 3"), ("draggable_move_by_actor", "T11x0", "Position g13x0"),
+            ("set_decoration_state", "sign", "PositionStateId aside"), ("hide_asset", "sign", "IsAssetHidden True"),
         ];
         var game = PlayOnBothSides("@V#BLsOlvw.T..Ma", rows =>
         {
-            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter), ("dice", TileTypeEnum.RandomCounter) }) rows.Tiles.Add(new() { IdRaw = id, LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
+            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter), ("dice", TileTypeEnum.RandomCounter), ("sign", TileTypeEnum.Decoration) }) rows.Tiles.Add(new() { IdRaw = id, LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
             On(rows, 1, """["all"]""");
             rows.Actions.Add(new() { Id = "all", NameString = "call_actions", ActionIdsRaw = Json.Write(all.Select(static a => a.Do)), DelaysRaw = Json.Write(all.Select(static _ => 0)), SequenceRaw = "serial" });
             foreach (var (name, tile, _) in all)
-                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud", DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0", Value = 3, Height = 3, RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud", DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0", DecorationStatesRaw = name == "set_decoration_state" ? """["aside"]""" : null, Value = 3, Height = 3, RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+            rows.DecorationStates.Add(new() { Id = "aside", PayloadRaw = """{"ActionType":0,"Time":1}""" });
             // each of those that scripts can answer is answered
             foreach (var (tile, what) in new[] { ("count", "CounterWasChanged"), ("yes", "BoolCounterWasChanged"), ("dice", "CounterWasChanged"), ("O6x0", "TileWasRotated"), ("v8x0", "WaterValveWasSwitchedToNextPosition") })
                 rows.TileTriggers.Add(new() { Id = tile, TileIdRaw = tile, EventRaw = what, ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
