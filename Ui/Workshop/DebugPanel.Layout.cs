@@ -10,7 +10,7 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 10;
+    private const int Rows = 11;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!, _showEnergyCostButton = null!, _layoutTestButton = null!;
     private TextField _loadLocationIdInputField = null!, _resetLocationIdInputField = null!;
