@@ -48,15 +48,20 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             });
         if (name != null && !_named.TryAdd(name, actions)) throw new FormatException($"Two scripts are called {name}.");
         if (name != null) tables.SavedNames.UnionWith(actions);
-        if (script.Get("on") is { } on) AddTrigger(script, on, Json.Write(actions), Json.Write(delays));
+        if (script.Get("on") is { } on) AddTriggers(script, on, Json.Write(actions), Json.Write(delays));
         else if (name == null) throw new FormatException("Nobody says when this happens: on: LeverWasEnabled lever");
     }
 
-    private void AddTrigger(YamlMappingNode script, YamlNode on, string actions, string delays)
+    private void AddTriggers(YamlMappingNode script, YamlNode on, string actions, string delays)
     {
-        var words = on.AsText().Split(' ');
-        var (what, whose) = (words[0], words.ElementAtOrDefault(1));
-        Yaml.Word<TriggerEventTypeEnum>(on, what, "event");
+        var words = on.AsText().Split(' ', 2);
+        Yaml.Word<TriggerEventTypeEnum>(on, words[0], "event");
+        foreach (string? whose in words.Length == 1 ? new string?[] { null } : words[1].Split(',', StringSplitOptions.TrimEntries))
+            AddTrigger(script, on, words[0], whose, actions, delays);
+    }
+
+    private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? whose, string actions, string delays)
+    {
         var (table, owner) = whose == null ? ("location_action_trigger", null)
             : Has("location_actor", whose) ? ("location_actor_action_trigger", "actor_id")
             : Has("location_trigger_area", whose) ? ("location_trigger_area_action_trigger", "trigger_area_id")
