@@ -6,11 +6,11 @@ cd "$(dirname "${BASH_SOURCE[0]}")"
 
 usage() {
   cat <<'TEXT'
-./go play                    play the game (--tour FOLDER plays by itself and saves pictures)
+./go play                    play the game; --at PLACE begins there, --tour FOLDER plays by itself and saves pictures
 ./go test                    build and check the content, run all tests
 ./go names                   write down what saved games know by name, after a location was changed
 ./go bench [FILTER]          measure the budgets
-./go scenes FOLDER [NAME]    save a picture of each ability, or of one
+./go scenes FOLDER [NAME]    save pictures of each ability and each popup, or of those with that name
 TEXT
 }
 

@@ -97,7 +97,8 @@ public sealed class AppStateManager
             _scenes.Unload(GameScenes.Start);
             Enter(StateGameScenesLoaded);
         });
-        _presentationContext.LoadGameLastLocation();
+        if (Launch.Of(Host.Current.Get<Application>().Arguments).At is { } place) _presentationContext.LoadGameAt(new(place));
+        else _presentationContext.LoadGameLastLocation();
     }
 
     private void StateGameScenesLoaded()

@@ -4,10 +4,15 @@ using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
 
-// `--tour FOLDER` plays by itself, as a new player, and saves pictures; it fails when anything was logged as an error.
-int at = Array.IndexOf(args, "--tour");
-string? tour = at >= 0 ? args.ElementAtOrDefault(at + 1) ?? "tour" : null;
-var folder = tour == null ? DataFolder.OfUser("quarrymoor") : new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-tour-").FullName);
+// `--tour FOLDER` plays by itself and saves pictures; it fails when anything was logged as an error. `--at NAME` begins in that place.
+var launch = Launch.Of(args);
+if (launch.Complaint(ArtCatalogue.Built) is { } complaint)
+{
+    Console.Error.WriteLine(complaint);
+    return 2;
+}
+string? tour = launch.Tour;
+var folder = launch.IsWithNewPlayer ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName) : DataFolder.OfUser("quarrymoor");
 
 using var host = new Host();
 int errors = 0;
@@ -34,12 +39,12 @@ catch (InvalidOperationException e)
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 window.Scripted = tour != null;
-if (tour != null) host.Create("Tour").Add<Tour>(t => (t.Window, t.Folder) = (window, tour));
+if (tour != null) host.Create("Tour").Add<Tour>(t => (t.Window, t.Folder, t.BeginsInPlace) = (window, tour, launch.At != null));
 window.Run();
 var end = GameRun.End(host);
 DesktopWindow.Close();
 await end;
-if (tour != null) Directory.Delete(folder.Path, recursive: true);
+if (launch.IsWithNewPlayer) Directory.Delete(folder.Path, recursive: true);
 return tour != null && errors > 0 ? 1 : 0;
 
 // Asked once, the game still sends what was done last; asked twice, it ends at once.

@@ -9,16 +9,27 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Location;
-using Quarrymoor.Ui.Speech;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Location;
+using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Objects;
+using Quarrymoor.World.Location.Tiles;
+using Quarrymoor.World.Location.Visuals;
+using Quarrymoor.World.Popups;
+using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
 namespace Quarrymoor.Game;
 
-/// <summary>Plays by itself, through the same pointer as a person, and saves a picture of each moment.</summary>
+/// <summary>Plays a place by itself to its written end, through the same pointer as a person, and saves a picture of each moment.</summary>
 public sealed class Tour : Component
 {
     /// <summary>Whoever stands still that long does not arrive any more.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    /// <summary>Seconds without anything new after which nobody waits for more, and in which a tap must have shown some effect.</summary>
+    private const double Calm = .7, Moment = .3;
+    private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT"];
 
     private readonly ScriptedDevices _hand = new();
     private Routine _play = null!;
@@ -27,6 +38,8 @@ public sealed class Tour : Component
 
     public DesktopWindow Window { get; set; } = null!;
     public string Folder { get; set; } = "";
+    /// <summary>It begins at some place, and nobody asks for the terms.</summary>
+    public bool BeginsInPlace { get; set; }
 
     protected override void OnCreate()
     {
@@ -40,11 +53,23 @@ public sealed class Tour : Component
     {
         bool isStuck = Stopwatch.GetElapsedTime(_lastPicture) > Patience;
         if (Host.Get<Application>().Quitting || !_play.Ended && !isStuck) return;
+        if (isStuck) Save("stuck");
         Host.Log.Error($"The tour ended after {_pictures} pictures.");
         Host.Get<Application>().End();
     }
 
+    private static PresentationContext Game => ThornEngineBehavior<PresentationContext>.Context;
+    private static LocationInitializerManagerBehaviour? View => Game?.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
+
     private IEnumerator<Wait> Play()
+    {
+        if (!BeginsInPlace) yield return Start(Begin());
+        yield return Wait.Until(() => View != null);
+        yield return Start(Solve());
+        Host.Get<Application>().End();
+    }
+
+    private IEnumerator<Wait> Begin()
     {
         yield return Wait.Until(() => Host.Get<SceneList>().IsLoaded(GameScenes.Start));
         yield return Wait.Frame;
@@ -52,72 +77,93 @@ public sealed class Tour : Component
         yield return Wait.Until(() => Host.Get<SceneList>().IsLoaded(Constants.TUTORIAL_SCENE));
         yield return Wait.For(.5);
         Save("the terms");
-        yield return Tap(Find(LocalizationProvider.Translate("GUI303")));
+        yield return Tap(Find("GUI303")!.Value);
         yield return Wait.For(.5);
         Save("loading");
-        yield return Arrive("gatehouseyard");
-        yield return HearOut("a greeting");
-        Save("the yard");
-        yield return Dig(5, 1);
-        yield return Tap(OnGround(1, 5, .6f));
-        yield return HearOut("Maud, asked again");
-        yield return Dig(7, 2);
-        yield return Dig(9, 1);
-        yield return Use(9, 0, "a chest", "chestsign", static t => t.IsOpened);
-        yield return Use(10, 1, "the lever", "lever", static t => t.IsEnabled);
-        yield return Wait.For(1.5);
-        yield return Tap(OnGround(5, 11));
-        yield return Wait.For(2.5);
-        Save("on the way out");
-        yield return Arrive("heathersteps");
-        Save("the steps");
-        Host.Get<Application>().End();
     }
 
-    private PresentationContext Game => ThornEngineBehavior<PresentationContext>.Context;
+    // ---- a place
 
-    private Routine Arrive(string location) => Start(Arriving(location));
-    private IEnumerator<Wait> Arriving(string location)
+    private IEnumerator<Wait> Solve()
     {
-        yield return Wait.Until(() => Game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == location);
-        yield return Wait.For(1.5);
-    }
-
-    private Routine HearOut(string name) => Start(Listening(name));
-    private IEnumerator<Wait> Listening(string name)
-    {
-        yield return Wait.Until(Game.PopupManager.IsVisible<SpeechPopupBehaviour>);
-        yield return Wait.For(2);
-        Save(name);
-        while (Game.PopupManager.IsVisible<SpeechPopupBehaviour>())
+        var (place, location) = (View!, View!.Model!);
+        yield return Start(Settle());
+        Save(place.GetLocationId().Id);
+        foreach (var step in location.LocationDefinitions!.GetLocationDefinition().Payload.Solution ?? [])
         {
-            yield return Tap(Find(LocalizationProvider.Translate("SPEECH_NEXT")));
-            yield return Wait.For(.5);
+            if (step.From is { } stand) yield return Start(Use(stand.Id));
+            yield return Start(Use(step.Name));
+            if (step.To is { } goal) yield return Start(Use(goal.Id));
+            Save(string.Join(' ', new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "", step.To is { } to ? $"to {to.Id}" : "" }.Where(static w => w != "")));
+            if (View != place) yield break;
         }
     }
 
-    private Routine Dig(int x, int z) => Start(Digging(x, z));
-    private IEnumerator<Wait> Digging(int x, int z)
+    /// <summary>Taps it and waits until nothing happens any more.</summary>
+    private IEnumerator<Wait> Use(string name)
     {
-        var stone = Game.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new($"stone{x}x{z}"))!;
-        yield return Tap(OnGround(x, z, .5f));
-        yield return Wait.For(.5);
-        Save($"to the stone at {x}, {z}");
-        yield return Wait.Until(() => stone.IsDestroyed);
-        yield return Wait.For(.4);
-        Save("struck");
-        yield return Wait.For(1);
+        if (PointOf(name) is null)
+        {
+            Game.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = PlaceOf(name), SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
+            yield return Wait.For(Moment);
+        }
+        yield return Tap(PointOf(name) ?? ToScreen(PlaceOf(name)));
+        yield return Wait.For(Moment);
+        yield return Start(Settle());
     }
 
-    private Routine Use(int x, int z, string name, string tile, Func<TileSessionData, bool> isDone) => Start(Using(x, z, name, tile, isDone));
-    private IEnumerator<Wait> Using(int x, int z, string name, string tile, Func<TileSessionData, bool> isDone)
+    /// <summary>Whoever speaks is heard out, and what is offered is taken.</summary>
+    private IEnumerator<Wait> Settle()
     {
-        var record = Game.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new(tile))!;
-        yield return Tap(OnGround(x, z, .3f));
-        yield return Wait.Until(() => isDone(record));
-        yield return Wait.For(.7);
-        Save(name);
+        for (double calmSince = Host.Clock.Time; Host.Clock.Time - calmSince < Calm;)
+        {
+            yield return Wait.Frame;
+            bool isBusy = View is not { } view || !view.QueueManager.PlayerActionQueue.IsEmpty() || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable());
+            if (Game.PopupManager.GetActualInstance() is { } popup)
+            {
+                isBusy = true;
+                if (popup is not LoadingPopupBehaviour && !popup.IsClosing) yield return Start(Answer(popup));
+            }
+            if (isBusy) calmSince = Host.Clock.Time;
+        }
     }
+
+    private IEnumerator<Wait> Answer(PopupBehaviour popup)
+    {
+        yield return Wait.For(1.5);
+        Save(popup.GetType().Name.Replace("PopupBehaviour", ""));
+        if (Answers.Select(Find).FirstOrDefault(static p => p != null) is { } button) yield return Tap(button);
+        else popup.OnClosePopup();
+        yield return Wait.For(Moment);
+    }
+
+    private static Vector3 PlaceOf(string name)
+    {
+        var location = View!.Model!;
+        return location.GetPositionWorld(location.GetActorModelReadOnly(new(name))?.SessionData.CurrentActiveTileDefinitionId ?? new TileId(name));
+    }
+
+    /// <summary>A point of the window where a tap finds just that thing, or none.</summary>
+    private Vector2? PointOf(string name)
+    {
+        for (float above = 0; above < 1.2f; above += .1f)
+        {
+            var point = ToScreen(PlaceOf(name) + new Vector3(0, above, 0));
+            var (from, direction) = View!.Camera.Ray(point);
+            bool isFree = Vector2.Clamp(point, Vector2.Zero, Host.Get<Application>().Size) == point && Host.Get<InterfaceInput>().HitsAt(point).Count == 0;
+            if (isFree && NameOf(Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer))?.Collider.Object) == name) return point;
+        }
+        return null;
+    }
+
+    private static string? NameOf(SceneObject? hit) => hit?.GetAbove<LocationObjectBaseBehaviour>() switch
+    {
+        LocationTileBaseBehaviour tile => tile.GetTileId().Id,
+        LocationActorBehaviour actor => actor.ActorId.Id,
+        _ => null,
+    };
+
+    // ---- the hand and the camera
 
     private void Save(string name)
     {
@@ -138,18 +184,13 @@ public sealed class Tour : Component
         yield return Wait.Frame;
     }
 
-    /// <summary>Where a cell is seen, so far above its ground.</summary>
-    private Vector2 OnGround(int x, int z, float above = 0)
-    {
-        float ground = LocationModel.GridYToWorld(Game.LocationInitializerManagerBehaviour!.Model!.PathfindingModel.GetGridHeight(x, z));
-        var point = Host.Get<Cameras>().Main!.ToScreen(new(x, ground + above, z));
-        return new(point.X, point.Y);
-    }
+    private static Vector2 ToScreen(Vector3 point) => View!.Camera.ToScreen(point) is var seen ? new(seen.X, seen.Y) : default;
 
-    private Vector2 Find(string text)
+    private Vector2? Find(string key)
     {
+        string text = LocalizationProvider.Translate(key);
         foreach (var canvas in Host.Get<Canvases>().All)
             if (canvas.Object.AllBelow<Label>().Find(l => l.Text == text) is { } label) return label.Rect.Center;
-        throw new InvalidOperationException($"\"{text}\" is not shown.");
+        return null;
     }
 }

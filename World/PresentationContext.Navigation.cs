@@ -1,6 +1,7 @@
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Popups;
@@ -23,6 +24,13 @@ public sealed partial class PresentationContext
     {
         if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted) LoadLocation(locationId);
         else PopupManager.Open(new Terms(() => LoadLocation(locationId)));
+    }
+
+    /// <summary>For whoever works on a place: straight there, without any question.</summary>
+    public void LoadGameAt(LocationId locationId)
+    {
+        GameModelContext.Process(new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION), GameModelContext.CommandProcessorType.Server);
+        LoadLocation(locationId);
     }
 
     public void LoadLocation(LocationId locationId)
@@ -56,7 +64,7 @@ public sealed partial class PresentationContext
 
     private void Go(ScreenEnum screen, SceneLoader.SceneType scene)
     {
-        if (!IsCovered) Begin(screen, scene);
+        if (!LoadingPopupBehaviour.Covers) Begin(screen, scene);
     }
 
     /// <summary>Where a location cannot be entered the camp is, also when the way there has begun already.</summary>
@@ -77,9 +85,6 @@ public sealed partial class PresentationContext
         }));
     }
 
-    /// <summary>A curtain that lifts already covers nothing.</summary>
-    private bool IsCovered => PopupManager.GetVisibleInstances().Exists(static p => p is LoadingPopupBehaviour { IsClosing: false });
-
     // ---- a location that does not come
 
     /// <summary>Seconds after which a location that the backend was asked for counts as lost.</summary>
@@ -99,6 +104,6 @@ public sealed partial class PresentationContext
 
     public void ShowLoadingPopup()
     {
-        if (!IsCovered) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
+        if (!LoadingPopupBehaviour.Covers) PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, null));
     }
 }

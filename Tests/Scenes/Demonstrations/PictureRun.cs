@@ -1,6 +1,7 @@
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
+using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Places;
 
 namespace Quarrymoor.Scenes.Demonstrations;
@@ -16,13 +17,24 @@ internal static class PictureRun
         public (byte R, byte G, byte B) this[int x, int y] => picture[x, y];
     }
 
+    /// <param name="only">a part of the name of a demonstration or of a popup</param>
     public static int Run(string folder, string? only)
     {
         int failed = 0, passed = 0;
-        foreach (var type in DemonstrationTests.All.Where(t => only == null || t.Name.Contains(only, StringComparison.OrdinalIgnoreCase)))
+        string popup = "";
+        var wanted = DemonstrationTests.All.Where(t => Is(NameOf(t), only)).ToList();
+        if (wanted.Count == 0 && EveryPopup.Types.Any(t => Is(EveryPopupDemonstration.NameOf(t), only))) (popup, wanted) = (only!, [typeof(EveryPopupDemonstration), typeof(EveryPopupTallDemonstration)]);
+        if (wanted.Count == 0)
         {
-            string name = type.Name.Replace("Demonstration", "");
-            var complaints = Play(type.Name, Path.Combine(folder, name));
+            Console.Error.WriteLine($"There is nothing called \"{only}\".");
+            Console.Error.WriteLine($"Scenes: {string.Join(", ", DemonstrationTests.All.Select(NameOf))}");
+            Console.Error.WriteLine($"Popups: {string.Join(", ", EveryPopup.Types.Select(EveryPopupDemonstration.NameOf).Order(StringComparer.Ordinal))}");
+            return 2;
+        }
+        foreach (var type in wanted)
+        {
+            string name = NameOf(type);
+            var complaints = Play(type.Name, Path.Combine(folder, name), popup);
             foreach (string complaint in complaints) Console.Error.WriteLine($"{name}: {complaint}");
             if (complaints.Count > 0) failed++; else passed++;
         }
@@ -31,7 +43,10 @@ internal static class PictureRun
         return failed == 0 ? 0 : 1;
     }
 
-    private static List<string> Play(string type, string file)
+    private static string NameOf(Type demonstration) => demonstration.Name.Replace("Demonstration", "");
+    private static bool Is(string name, string? wanted) => name.Contains(wanted ?? "", StringComparison.OrdinalIgnoreCase);
+
+    private static List<string> Play(string type, string file, string popup)
     {
         var complaints = new List<string>();
         using var run = new HeadlessHost { ExpectsErrors = true };
@@ -39,6 +54,7 @@ internal static class PictureRun
         {
             ArtCatalogue.AddTo(run.Host, TestContent.Folder);
             var demonstration = DemonstrationTests.Make(type, run);
+            if (demonstration is EveryPopupDemonstration popups) popups.Only = popup;
             using var window = DesktopWindow.Open(run.Host, type, hidden: true);
             run.Host.Create(type, null, demonstration.Build);
             run.Step();

@@ -40,7 +40,7 @@ public sealed class WaysTests : IDisposable
     [Theory]
     [InlineData(TestContent.Yard, 0, "Location:Visit")]
     [InlineData(TestContent.Moor, 0, "")]
-    [InlineData(TestContent.Moor, .5, "")]
+    [InlineData(TestContent.Moor, .1, "")]
     [InlineData(TestContent.Moor, 60, "Location:Visit")]
     public void APuzzleThatIsOverLeadsToTheCamp(string location, double secondsLeft, string sent)
     {
@@ -63,12 +63,11 @@ public sealed class WaysTests : IDisposable
         _root.Add<InputManagerBehaviour>();
         string begun = "";
         _play.Context.PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.InitialLoading, () => begun += "first"));
-        _run.Run(.6);
+        _run.Run(.1);
         _play.Context.PopupManager.Open(new Journey(LoadingPopupBehaviour.LoadingType.BetweenScreens, () => begun += "second"));
         _run.Press(Key.Escape);                                                          // no way back in the middle
-        _run.Run(.7);
         Assert.Equal("", begun);
-        _run.Run(1);
+        _run.Run(.3);
         Assert.Equal("second", begun);
     }
 

@@ -10,29 +10,29 @@ using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.World.Popups;
 
-/// <param name="Work">begins when nothing behind the popup is seen any more; a later one takes the place of one that has not begun</param>
+/// <param name="Work">begins as soon as nothing behind the popup is seen any more; a later one takes the place of one that has not begun</param>
 public sealed record Journey(LoadingPopupBehaviour.LoadingType Type, Action? Work) : IShownBy<LoadingPopupBehaviour>;
 
 /// <summary>
-/// Covers every way between two places. The work begins a second after it has opened, when nothing behind it is seen any more.
-/// Its bar tells which parts of the way are done: it stands still while nothing comes.
+/// Covers every way between two places. The work begins when nothing behind it is seen any more. Between two screens it stands for a
+/// second at least, so that nobody sees it flash by; the next place is built meanwhile.
 /// </summary>
 public sealed class LoadingPopupBehaviour : PopupOf<Journey>
 {
     public enum LoadingType { InitialLoading, BetweenScreens }
 
     /// <summary>How far the way is when this has happened; the rest comes with the place itself.</summary>
-    private const float Covered = .15f, Agreed = .3f, Known = .5f, Standing = .75f;
-    private const float GlideSpeed = 9;
+    private const float Covered = .15f, Agreed = .3f, Known = .5f, Built = .75f;
+    private const float GlideSpeed = 9, ShortestStand = 1;
 
     private StateMachineComponent _states = null!;
     private Label _loadingPercents = null!;
     private Slider _loadingProgressBar = null!;
     private Routine? _start;
     private Action? _onLoadingStartedCallback;
-    private double _startTime;
+    private double _startTime, _mayLiftAt;
     private float _reached, _begins;
-    private bool _loadingStarted;
+    private bool _loadingStarted, _hasLoaded;
 
     protected override bool Dims => false;
     protected override IReadOnlyList<State> Movement => StateSets.Curtain;
@@ -53,7 +53,8 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     protected override void Init(Journey journey)
     {
         _onLoadingStartedCallback = journey.Work;
-        (_loadingStarted, _reached) = (false, 0);
+        (_loadingStarted, _hasLoaded, _reached) = (false, false, 0);
+        _mayLiftAt = Host.Clock.Time + (journey.Type == LoadingType.BetweenScreens ? ShortestStand : 0);
         _loadingPercents.Text = "";
         _loadingProgressBar.Value = _begins = journey.Type == LoadingType.InitialLoading ? StartScene.ShareOfBar : 0;
         _states.SetState(journey.Type.ToString());
@@ -79,22 +80,39 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
 
     private void OnAgreed(PlayerModel.PlayerLocationChangedEvent _) => Reach(Agreed);
     private void OnKnown(LocationModel.LocationModelCreatedEvent _) => Reach(Known);
-    private void OnSceneLoaded(string _) => Reach(Standing);
+    private void OnSceneLoaded(string _) => Reach(Built);
     private void Reach(float share) => _reached = MathF.Max(_reached, share);
 
     private IEnumerator<Wait> StartLoading()
     {
-        yield return Wait.For(1);
+        do yield return Wait.Frame;
+        while (MainAnimator.CurrentName != "Open");
         _startTime = Host.Clock.Time;
         _loadingStarted = true;
         Reach(Covered);
         _onLoadingStartedCallback?.Invoke();
     }
 
+    private static LoadingPopupBehaviour? Standing => PresentationContext?.PopupManager.GetVisibleInstances().OfType<LoadingPopupBehaviour>().FirstOrDefault(static c => !c.IsClosing);
+
+    /// <summary>One that lifts, or is about to, covers no other journey.</summary>
+    public static bool Covers => Standing is { _hasLoaded: false };
+
+    /// <summary>For what nobody should see: at once, unless the curtain is still coming.</summary>
+    public static void WhenCovered(Action work)
+    {
+        if (Standing is { _loadingStarted: false } coming) coming._onLoadingStartedCallback += work;
+        else work();
+    }
+
+    /// <summary>It has stood long enough, or does not stand at all.</summary>
+    public static bool MayLift => Standing is not { } curtain || curtain.Host.Clock.Time >= curtain._mayLiftAt;
+
     protected override void Update()
     {
         base.Update();
         PresentationContext.LookForLocation();
+        if (_hasLoaded && !IsClosing && Host.Clock.Time >= _mayLiftAt) OnClosePopup();
         if (!_loadingStarted || IsClosing) return;
         float shown = _loadingProgressBar.Value;
         shown += (_begins + (1 - _begins) * _reached - shown) * Math.Clamp(Host.Clock.Delta * GlideSpeed, 0, 1);
@@ -105,8 +123,9 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
     /// <summary>Whoever has finished loading calls this. Nothing happens without a loading popup, nor while it covers the beginning of another journey.</summary>
     public static void Close()
     {
-        var curtain = PresentationContext?.PopupManager.GetVisibleInstances().OfType<LoadingPopupBehaviour>().FirstOrDefault();
-        if (curtain is { _loadingStarted: true } or { _onLoadingStartedCallback: null }) curtain.OnClosePopup();
+        if (Standing is not { } curtain || !curtain._loadingStarted && curtain._onLoadingStartedCallback != null) return;
+        curtain._hasLoaded = true;
+        if (MayLift) curtain.OnClosePopup();
     }
 
     /// <summary>There is no way back in the middle of one: the work would never begin.</summary>

@@ -1,0 +1,27 @@
+namespace Quarrymoor.Game;
+
+/// <summary>What was written behind the program's name. Both play with a new player of their own: the saved game stays as it is.</summary>
+/// <param name="Tour">where a game that plays by itself leaves its pictures; none: somebody plays</param>
+/// <param name="At">the place to begin at; none: where the player was</param>
+public sealed record Launch(string? Tour, string? At)
+{
+    public bool IsWithNewPlayer => Tour != null || At != null;
+
+    public static Launch Of(IReadOnlyList<string> arguments)
+    {
+        string? After(string option)
+        {
+            for (int i = 0; i < arguments.Count; i++) if (arguments[i] == option) return i + 1 < arguments.Count ? arguments[i + 1] : "";
+            return null;
+        }
+        return new(After("--tour") is "" ? "tour" : After("--tour"), After("--at"));
+    }
+
+    /// <returns>what is wrong with it, for a person, or none</returns>
+    public string? Complaint(string contentFolder)
+    {
+        const string Prefix = "location-";
+        var known = Directory.GetFiles(contentFolder, Prefix + "*.sqlite").Select(f => Path.GetFileNameWithoutExtension(f)[Prefix.Length..]).Order(StringComparer.Ordinal).ToList();
+        return At == null || known.Contains(At) ? null : $"There is no place called \"{At}\". There are: {string.Join(", ", known)}.";
+    }
+}
