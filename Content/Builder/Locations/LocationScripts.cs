@@ -81,7 +81,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (ScriptedActions.Get(words[0]) is not { Declared: var action }) 
+        if (ScriptedActions.Get(words[0]) is not { Declared: var action })
             throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
@@ -110,7 +110,8 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         else if (columns is ["decoration_states"]) row.Set("decoration_states", Json.Write(targets), step.Line());
         else if (columns.Length > 0)
         {
-            foreach (var (column, word) in columns.Zip(targets[0].Split(' '))) tables["location_action"].Fill(row, column, word, step.Line(), items);
+            foreach (var (column, word) in columns.Zip(targets[0].Split(' ')))
+                tables["location_action"].Fill(row, column, word, step.Line(), items);
         }
         else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
         else row.Set("tile_ids", Json.Write(targets), step.Line());
