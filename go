@@ -113,6 +113,6 @@ case "${1:-}" in
   test) build Quarrymoor.slnx; content; run_tests ;;
   names) build Content; artifacts/bin/Content/debug/Quarrymoor.Content names ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen artifacts/bin/Benchmarks/debug/Quarrymoor.Benchmarks "$@" ;;
-  scenes) shift; [ $# -gt 0 ] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
+  scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
   *) usage; exit 2 ;;
 esac
