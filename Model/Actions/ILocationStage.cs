@@ -29,6 +29,8 @@ public interface ILocationStage
     /// <summary>The player has come to a step that is counted.</summary>
     void CountStep(int order, string name) { }
     void CountLesson(bool isComplete) { }
+    /// <summary>None for ordinary players.</summary>
+    IActionLog? ActionLog => null;
     /// <summary>How many times faster than usual everybody walks; testers are in a hurry.</summary>
     float SpeedUp => 1;
 }

@@ -64,16 +64,17 @@ internal sealed class GenerateRandomValueCommand : LocationTileBaseCommand<Gener
     protected override IEnumerable<Happening> MakesHappen(LocationModel location, GenerateRandomValueInput input) => [new(TriggerEventTypeEnum.CounterWasChanged, input.TileDefinitionId)];
 }
 
-/// <summary>Remembers which of its words the player has found. Wrong ones change nothing.</summary>
+/// <summary>Remembers which of its words the player has found. Each opens it once.</summary>
 [Command("Location:UnlockCombinationLock")]
 internal sealed class CombinationLockCommand : LocationMoveBaseCommand<CombinationLockInput, CombinationLock>
 {
-    protected override void Execute_Internal(LocationModel location, CombinationLockInput input)
-    {
-        int at = DefinitionOf(location, input).ValidCombinations?.IndexOf(input.Combination) ?? -1;
-        var found = location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes;
-        if (at >= 0 && !found.Contains(at)) found.Add(at);
-    }
+    private static int IndexOf(LocationModel location, CombinationLockInput input) => DefinitionOf(location, input).ValidCombinations?.IndexOf(input.Combination) ?? -1;
+
+    protected override bool CanExecute(LocationModel location, CombinationLockInput input) =>
+        base.CanExecute(location, input) && IndexOf(location, input) is >= 0 and var at && !location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes.Contains(at);
+
+    protected override void Execute_Internal(LocationModel location, CombinationLockInput input) => location.ModifyTile(input.TileDefinitionId, t => t.CombinationIndexes.Add(IndexOf(location, input)));
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, CombinationLockInput input) => [new(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel

@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
@@ -39,6 +40,7 @@ internal static class EveryPopup
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
+        Add(() => new DialLock(new("lever")));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
     }

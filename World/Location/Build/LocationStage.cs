@@ -35,6 +35,7 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
     public ILocationControls Controls => _controls;
     public ILocationCamera Camera => _camera;
     public ILocationVision Vision => this;
+    public IActionLog? ActionLog => _context.GameModelContext.IsDeveloperMode ? _context.DebugToolsManager : null;
 
     public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
 
