@@ -94,6 +94,8 @@ public sealed class Tour : Component
         {
             if (step.From is { } stand) yield return Start(Use(stand.Id));
             yield return Start(Use(step.Name));
+            // what can be moved, too, is taken with the first tap and turned with the next
+            if (step.To == null && location.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true }) yield return Start(Use(step.Name));
             if (step.To is { } goal) yield return Start(Use(goal.Id));
             Save(string.Join(' ', new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "", step.To is { } to ? $"to {to.Id}" : "" }.Where(static w => w != "")));
             if (View != place) yield break;
