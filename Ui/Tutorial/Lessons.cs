@@ -22,12 +22,16 @@ internal static class Lessons
         new("first_stone",
             new()
             {
-                EventType = typeof(TutorialScreenOrPopupChangedEvent), SecondsToCheck = 3.5f,                 // the camera is back, and so is the news of the quest
+                EventType = typeof(TutorialScreenOrPopupChangedEvent),
+                SecondsToCheck = 3.5f,                                                          // the camera is back, the news of the quest has been read
                 ScreenCondition = ScreenEnum.InGame, IsAllPopupsClosed = true,
                 QuestStepsFinishedCondition = [1],                                              // Maud has said her first words
                 AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,
             },
-            [Point(Stone("stone5x1"), HandDirection.Left), Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER), Until<MapIslandData.MapProgressChangedEvent>()],
+            [
+                Point(Stone("stone5x1"), HandDirection.Left), Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
+                Until<MapIslandData.MapProgressChangedEvent>(),                                 // any stone
+            ],
             Learnt),
 
         new("first_spirit",
@@ -74,13 +78,16 @@ internal static class Lessons
     private static ReferencableTutorialObject House(CampHouse house) => Button($"camp_{house}");
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
-    private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from) => new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = .4f };
-    private static TutorialActionShowTutorialDialog Say(string key, string face, BubblePositionEnum where) => new() { BodyLocaKeys = [key], Face = face, BubblePosition = where };
+    private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from) =>
+        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = .4f };
+    private static TutorialActionShowTutorialDialog Say(string key, string face, BubblePositionEnum where) =>
+        new() { BodyLocaKeys = [key], Face = face, BubblePosition = where };
     private static TutorialActionProceedOnEvent Until<TEvent>() => new() { EventType = typeof(TEvent) };
     private static TutorialActionProceedWhenObjAvailable WaitFor(string name) => new() { ObjectReference = Button(name) };
 
     /// <summary>The hand shows it, nothing else can be pressed, and the press leads on.</summary>
-    private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what) => [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }];
+    private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what) =>
+        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }];
 
     private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
 

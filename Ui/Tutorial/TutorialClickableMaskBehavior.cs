@@ -76,7 +76,8 @@ public sealed class TutorialClickableMaskBehavior : Component
         var area = Seen.In(_referenceSourceMaskedArea);
         _ring.Object.Active = area != null;
         foreach (var image in _maskImages) image.Outset = area == null ? 0 : -RingRoom;
-        var (middle, size) = area is { } seen ? (seen.Middle, seen.Size / scale + new Vector2(2 * Margin)) : (Host.Get<Application>().Size / 2, Vector2.Zero);
+        var middle = area?.Middle ?? Host.Get<Application>().Size / 2;
+        var size = area is { } seen ? seen.Size / scale + new Vector2(2 * Margin) : Vector2.Zero;
         _rect.Set(new Place(Vector2.Zero, Vector2.Zero, new(.5f), Whole(middle / scale), Whole(size)));
     }
 

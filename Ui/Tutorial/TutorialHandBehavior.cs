@@ -32,7 +32,8 @@ public sealed class TutorialHandBehavior : Component
         AdditionalImage.Object.Active = ArrowGraphicsHolder.Active = false;
     }));
 
-    private static SceneObject Look(UiBuilder ui, string picture, Vector2 size, Vector2 tip) => ui.Icon(picture, new Place(new(.5f), new(.5f), tip, Vector2.Zero, size)).Object;
+    private static SceneObject Look(UiBuilder ui, string picture, Vector2 size, Vector2 tip) =>
+        ui.Icon(picture, new Place(new(.5f), new(.5f), tip, Vector2.Zero, size)).Object;
 
     public void SetGraphicsType(GraphicsType type)
     {
@@ -87,9 +88,8 @@ public sealed class TutorialHandBehavior : Component
         if (!_isDragging)
         {
             // it taps in the air, a little way back from where it points
-            var back = Holder.LocalRotation;
-            float way = Poke * (1 - MathF.Abs(MathF.Sin((float)Host.Clock.Time * 3)));
-            Holder.AnchoredPosition = new Vector2(Vector3.Transform(-Vector3.UnitY, back).X, Vector3.Transform(-Vector3.UnitY, back).Y) * way;
+            var back = Vector3.Transform(-Vector3.UnitY, Holder.LocalRotation) * Poke * (1 - MathF.Abs(MathF.Sin((float)Host.Clock.Time * 3)));
+            Holder.AnchoredPosition = new(back.X, back.Y);
             return;
         }
         _time += Host.Clock.Delta / StrokeTime;

@@ -32,6 +32,8 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     public SceneObject FullscreenButton { get; private set; } = null!;
     /// <summary>Its children are the lessons.</summary>
     public SceneObject AllActiveTutorialsHolder { get; private set; } = null!;
+    /// <summary>What tells the player that a lesson waits for them.</summary>
+    private SceneObject[] Pointers => field ??= [TutorialHand.Object, TutorialClickableMask.Object, TutorialTimer.Object, FullscreenButton];
     /// <summary>What the present step points at.</summary>
     public SceneObject? Target { get; set; }
 
@@ -46,8 +48,8 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         TutorialTimer = _ui.Part<TutorialTimerBehaviour>("Timer", Place.Top(96, 72, 72));
         TutorialDialog = _ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill());
         TutorialDialog.Left = () => Context.TutorialManager.ActiveSequence?.Leave();
-        foreach (var part in new Component[] { TutorialClickableMask, TutorialHand, TutorialTimer, TutorialDialog }) part.Object.Active = false;
-        FullscreenButton.Active = false;
+        TutorialDialog.Object.Active = false;
+        foreach (var part in Pointers) part.Active = false;
         Context.TutorialManager.RegisterBehaviour(this);
         AllActiveTutorialsHolder = Object.Add("Lessons");
         foreach (var lesson in Lessons.All()) lesson.AddTo(AllActiveTutorialsHolder);
@@ -87,7 +89,7 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         Filter(isCovered);
         if (isCovered) return;
         if (Host.Get<InputState>().Pressed(Key.Escape) && !Context.PopupManager.IsAnyVisibleInstance()) lesson.Leave();
-        else if (TutorialHand.Object.Active || TutorialClickableMask.Object.Active || TutorialTimer.Object.Active || FullscreenButton.Active) _idle = 0;
+        else if (Array.Exists(Pointers, static p => p.Active)) _idle = 0;
         else if ((_idle += Host.Clock.Delta) > Patience)
         {
             _idle = 0;

@@ -31,7 +31,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
     }
 
     /// <summary>Called whenever a lesson has come to another step.</summary>
-    public static void RegisterOnStepChangedEvent(Action<TutorialSequenceBehaviour, int> callback) => Context.TutorialManager.OnStepChanged += callback;
+    public static void RegisterOnStepChangedEvent(Action<TutorialSequenceBehaviour, int> callback) =>
+        Context.TutorialManager.OnStepChanged += callback;
 
     protected override void OnCreate() { foreach (var action in Object.AllBelow<TutorialActionBehaviourBase>(inactive: true)) action.Inject(this); }
 
@@ -70,7 +71,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
             return;
         }
         var actions = GetCurrentStepActions();
-        Log.Debug($"Activating Next Step of sequence '{Object.Name}' Index: {StepIndex} Name: {(actions.Length > 0 ? actions[0].Object.Name : "[Empty Array]")} Frame: {Host.Clock.Frame}", Tag);
+        string name = actions.Length > 0 ? actions[0].Object.Name : "[Empty Array]";
+        Log.Debug($"Activating Next Step of sequence '{Object.Name}' Index: {StepIndex} Name: {name} Frame: {Host.Clock.Frame}", Tag);
         foreach (var action in actions)
         {
             action.Enabled = true;
@@ -85,7 +87,7 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
         Log.Debug($"Deactivating Current Step of sequence '{Object.Name}' Index: {StepIndex} Frame: {Host.Clock.Frame}", Tag);
         foreach (var action in GetCurrentStepActions())
         {
-            if (!action.Enabled) continue;                                             // a lesson that begins in the middle has never been there
+            if (!action.Enabled) continue;                          // a lesson that begins in the middle has never been there
             action.Deactivate();
             action.Enabled = false;
         }
@@ -135,7 +137,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
         return null;
     }
 
-    public TutorialActionBehaviourBase[] GetCurrentStepActions() => GetCurrentStepTransform() is { } step ? [.. step.Components.OfType<TutorialActionBehaviourBase>()] : [];
+    public TutorialActionBehaviourBase[] GetCurrentStepActions() =>
+        GetCurrentStepTransform() is { } step ? [.. step.Components.OfType<TutorialActionBehaviourBase>()] : [];
 
     public void SetChildrenActive(bool value) { foreach (var step in Object.Children) step.Active = value; }
 }

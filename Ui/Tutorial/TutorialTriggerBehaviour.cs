@@ -81,8 +81,9 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     {
         if (_isArmed || EventType == null) return;
         _isArmed = true;
-        if (EventType == typeof(TutorialSequenceTriggerEvent)) Context.EventAggregator.RegisterOnce<TutorialSequenceTriggerEvent>(e => OnTutorialSequenceTrigger(e));
-        else EventReflectionUtils.RegisterOnce(Context.EventAggregator, EventType, OnEventTriggered);
+        var events = Context.EventAggregator;
+        if (EventType == typeof(TutorialSequenceTriggerEvent)) events.RegisterOnce<TutorialSequenceTriggerEvent>(e => OnTutorialSequenceTrigger(e));
+        else EventReflectionUtils.RegisterOnce(events, EventType, OnEventTriggered);
         Log.Debug($"Trigger event for {_sequence.SequenceId} has been successfully registered", Tag);
     }
 
@@ -156,7 +157,8 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     }
 
     /// <param name="wanted">0 asks for nothing, 1 that it is so, 2 that it is not</param>
-    private static Condition Ask(int number, int wanted, bool isSo, string? value = null) => new(number, wanted == 0 || wanted == 1 == isSo, wanted == 0 ? null : value ?? $"{isSo}");
+    private static Condition Ask(int number, int wanted, bool isSo, string? value = null) =>
+        new(number, wanted == 0 || wanted == 1 == isSo, wanted == 0 ? null : value ?? $"{isSo}");
 
     /// <summary>Writes down the number of each condition that does not hold: for whoever wonders why a lesson does not begin.</summary>
     public void TestConditions()

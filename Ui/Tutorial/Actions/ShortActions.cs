@@ -110,7 +110,11 @@ public sealed class TutorialActionSendAnalyticInfo : TutorialActionBehaviourBase
     public int StepIndex { get; set; }
 
     public override void Activate() { }
-    public override void Deactivate() => Context.MainContext.EventTracking.Send(new TutorialSequenceEvent(Sequence.SequenceId, TextToSend == "" ? Object.Name : TextToSend, StepIndex, Sequence.SequenceVersion));
+    public override void Deactivate()
+    {
+        string action = TextToSend == "" ? Object.Name : TextToSend;
+        Context.MainContext.EventTracking.Send(new TutorialSequenceEvent(Sequence.SequenceId, action, StepIndex, Sequence.SequenceVersion));
+    }
 }
 
 /// <summary>All but this may be pressed.</summary>

@@ -31,7 +31,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
     public Vector2 AdditionalSpriteSize { get; set; } = new(120);
     public Vector2 AdditionalSpriteOffset { get; set; }
 
-    private bool HasMask => TypeOfHighlight is HighlightType.RectangularMask or HighlightType.HandGestureWithRectangularMask or HighlightType.HandDragGestureWithRectangularMask;
+    private bool HasMask => TypeOfHighlight
+        is HighlightType.RectangularMask or HighlightType.HandGestureWithRectangularMask or HighlightType.HandDragGestureWithRectangularMask;
     private bool HasHand => TypeOfHighlight != HighlightType.RectangularMask;
     private bool Drags => TypeOfHighlight is HighlightType.HandDragGesture or HighlightType.HandDragGestureWithRectangularMask;
 
@@ -42,7 +43,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
         if (_target == null)
         {
             var named = ObjectToHighlight.CustomSceneObject;
-            Log.Warning($"Tried to highlight {named.SavedName} ({named.ReferenceGuid}). In Sequence name: {Sequence.Object.Name} Step Index: {Sequence.StepIndex}. But target object was not found. Maybe it does not exist yet.", GetType().Name);
+            string place = $"Sequence name: {Sequence.Object.Name} Step Index: {Sequence.StepIndex}";
+            Log.Warning($"Tried to highlight {named.SavedName} ({named.ReferenceGuid}). In {place}. But target object was not found. Maybe it does not exist yet.", GetType().Name);
             return;
         }
         (_remainingDelay, _activated) = (ShowDelay, true);
@@ -99,7 +101,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
         var hand = Tutorial.GetTutorialHand();
         if (!Drags)
         {
-            hand.PointHandOnPosition(HasMask ? Tutorial.GetTutorialMask().EdgeFor(HandDirection, MarkerPosition) : MarkerPosition, HandDirection, FlipX, FlipY);
+            var tip = HasMask ? Tutorial.GetTutorialMask().EdgeFor(HandDirection, MarkerPosition) : MarkerPosition;
+            hand.PointHandOnPosition(tip, HandDirection, FlipX, FlipY);
             hand.ShowHand();
         }
         else if (DragTargetObject?.Find(Context) is { } to) hand.DragHandOnPosition(MarkerPosition, OnScreen(to, Vector2.Zero));

@@ -35,7 +35,7 @@ public sealed class TutorialActionInteractionFilter : TutorialActionBehaviourBas
 
     public override void Activate()
     {
-        var target = InteractableObject.GetReferencedObject(Context) ?? Object;
+        var target = InteractableObject.Find(Context) ?? Object;
         Log.Debug($"Interaction filtered to {target}", Tag);
         Tutorial.ActiveBehaviour!.FilterInteraction(target, ProceedAfterInteraction ? ProceedToNextStep : null);
     }
