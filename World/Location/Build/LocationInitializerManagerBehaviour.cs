@@ -162,6 +162,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame) Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
         QueueManager.PlayerActionQueue.Start();
         Object.Add("Music").Add<LocationMusicBehaviour>();
+        Object.Add("Ways out").Add<WaysOut>();
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
         _isLocationInitialized = true;
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));
