@@ -33,6 +33,10 @@ public sealed record Palette
     /// <summary>The accent for what has light of its own: glow on yellow turns lemon, so it starts from orange.</summary>
     public Tone Bright => Accent with { Top = Vector4.Lerp(Accent.Top, Accent.Side, .7f), Shadow = Accent.Side };
 
+    /// <summary>The same without its gold: for what cannot be touched now.</summary>
+    public Palette Dull => this with { Accent = Accent.Mix(Iron, .42f), IsDull = true };
+    public bool IsDull { get; private init; }
+
     private static Vector4[] Of(params uint[] colors) => [.. colors.Select(c => Tint.Of(c))];
 
     public static readonly Palette Act1 = new()

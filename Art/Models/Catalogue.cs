@@ -21,21 +21,12 @@ public static class Catalogue
 {
     private static readonly (string Package, Palette Palette)[] Acts = [("terraces", Palette.Act1), ("galleries", Palette.Act2), ("kilns", Palette.Act3)];
 
-    private static readonly Dictionary<string, Cover> Covers = new()
-    {
-        ["Floor/floor"] = Cover.Floor, ["Floor/steps"] = Cover.Steps, ["Floor/water"] = Cover.Water, ["Wall/wall"] = Cover.Wall, ["Wall/lowwall"] = Cover.LowWall, ["Wall/blocker"] = Cover.None,
-        ["Nature/heather"] = Cover.Heather, ["Nature/grass"] = Cover.Grass, ["Nature/stones"] = Cover.Stones, ["Nature/rock"] = Cover.Rock,
-    };
-
-    private static readonly Dictionary<string, string[]> Things = new()
-    {
-        ["Floor"] = ["seam", "planks", "plate", "ring"],
-        ["Nature"] = ["tree", "fern"],
-        ["Furniture"] = ["table", "bench", "crates", "stool", "lamppost", "lamppostlit", "walllamp", "walllamplit", "campfire", "tripod", "wagon", "wheel", "sign", "shelf", "scale", "weight", "slatethree", "slatefour", "slatesix"],
-        ["Tile"] = ["chest", "premiumchest", "lever", "button", "door", "gate", "entrance", "knocker", "ladder", "lifter", "mirror", "lasersource", "lasertarget", "block", "valve", "lock", "pickup", "smallblock", "barrel", "key", "barrow", "lampstone", "filter"],
-        ["Sign"] = ["circleabove", "triangleabove", "circlebelow", "trianglebelow"],
-        ["Building"] = ["gatehouse", "lanternarch", "kiln", "lift", "compass", "column", "pennant", "pipe", "grate"],
-    };
+    private static readonly (string Address, Cover Cover, Card Card)[] Covers =
+    [
+        ("Floor/floor", Cover.Floor, new(AssetKind.Floor)), ("Floor/steps", Cover.Steps, new(AssetKind.Floor)), ("Floor/water", Cover.Water, new(AssetKind.Water)),
+        ("Wall/wall", Cover.Wall, new(AssetKind.Wall, new(1, .74f, 1))), ("Wall/lowwall", Cover.LowWall, new(AssetKind.Wall, new(1, .32f, 1))), ("Wall/blocker", Cover.None, new(AssetKind.Wall, new(1, .2f, 1))),
+        ("Nature/grass", Cover.Grass, new(AssetKind.Floor)), ("Nature/heather", Cover.Heather, new(AssetKind.Deco, new(1, .25f, 1))), ("Nature/stones", Cover.Stones, Card.Scenery), ("Nature/rock", Cover.Rock, Card.Scenery),
+    ];
 
     private static readonly Dictionary<string, Func<Being>> People = new()
     {
@@ -44,7 +35,7 @@ public static class Catalogue
 
     public static IEnumerable<Template> Templates() => [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))), new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>()),
         new Template<LocationLight>("places/light", o => o.Add<LocationLight>()), new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()), new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered),
-        new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler)];
+        new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler), new Template<Beam>("effects/beam", o => o.Add<Beam>())];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>
     private static MeshRenderer Covered(SceneObject o) => o.Add<MeshRenderer>(r =>
@@ -56,7 +47,7 @@ public static class Catalogue
 
     private static Template<Figure> Person(string name, Lazy<Being> being) => new($"people/Actor/{name}", o =>
     {
-        Cards.GiveSomebody(o, isPlayer: name == "surveyor");
+        Card.GiveSomebody(o, isPlayer: name == "surveyor");
         return o.Add<Figure>(f => f.Being = being.Value);
     });
 
@@ -65,11 +56,11 @@ public static class Catalogue
         var props = new Props(palette);
         yield return new Template<Land>($"{package}/land", o => o.Add<Land>(l => l.Palette = palette));
         yield return new Template<Diorama>($"{package}/Nature/islet", o => o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole) = (palette, "\"T\n..", true)));
-        yield return Stones(package, "Tile/softblock", palette, false);
-        yield return Stones(package, "Tile/hardblock", palette, true);
-        foreach (var (name, cover) in Covers) yield return Carded<GroundCell>(package, name, o => o.Add<GroundCell>(c => c.Cover = cover));
-        foreach (var (type, names) in Things)
-            foreach (string name in names) yield return Carded<MeshRenderer>(package, $"{type}/{name}", o => Built(props, name, o));
+        yield return Stones(package, "Tile/softblock", palette, false, new(AssetKind.Tile, new(1, .7f, 1)));
+        yield return Stones(package, "Tile/hardblock", palette, true, new(AssetKind.Tile, new(1, .84f, 1)) { Break = Card.Rock });
+        yield return new Template<Particles>($"{package}/Effect/glitter", Glitter.Add);
+        foreach (var (address, cover, card) in Covers) yield return Carded<GroundCell>(package, address, card, o => o.Add<GroundCell>(c => c.Cover = cover));
+        foreach (var (address, name, card) in Props.All) yield return Carded<MeshRenderer>(package, address, card, o => Built(props, name, o));
     }
 
     private static MeshRenderer Built(Props props, string name, SceneObject o)
@@ -79,18 +70,18 @@ public static class Catalogue
     }
 
     /// <summary>A thing with the card that locations read.</summary>
-    private static Template<T> Carded<T>(string package, string name, Func<SceneObject, T> build) where T : Component => new($"{package}/{name}", o =>
+    private static Template<T> Carded<T>(string package, string address, Card card, Func<SceneObject, T> build) where T : Component => new($"{package}/{address}", o =>
     {
         var main = build(o);
-        Cards.Give(o, name[..name.IndexOf('/')], name[(name.IndexOf('/') + 1)..]);
+        card.Give(o);
         return main;
     });
 
     /// <summary>A few kinds in turn are enough: no two beside each other look alike.</summary>
-    private static Template<CrackedBlock> Stones(string package, string name, Palette palette, bool hard)
+    private static Template<CrackedBlock> Stones(string package, string address, Palette palette, bool hard, Card card)
     {
         Lazy<CrackedStone>[] kinds = [.. Enumerable.Range(0, 5).Select(seed => new Lazy<CrackedStone>(() => new CrackedStone(palette, seed, hard)))];
         int next = 0;
-        return Carded<CrackedBlock>(package, name, o => o.Add<CrackedBlock>(b => b.Stone = kinds[next++ % kinds.Length].Value));
+        return Carded<CrackedBlock>(package, address, card, o => o.Add<CrackedBlock>(b => b.Stone = kinds[next++ % kinds.Length].Value));
     }
 }

@@ -37,6 +37,9 @@ public static class TableBuilder
             }
         }
         AddModels(tables, addresses);
+        // the game knows its kinds of tiles anyway
+        var kinds = tables.First(t => t.Schema.Name == "tile_type");
+        foreach (var kind in Enum.GetValues<TileTypeEnum>()) kinds.Add(1, ("id", (long)kind), ("name", $"{kind}"));
         var drawn = LocationBuilder.Read(locations ?? new Dictionary<string, string>(), tables, items, findings);
         TableCheck.Run(tables, addresses, findings);
         foreach (var location in drawn) TableCheck.RunLocation(tables, location.Tables, addresses, findings);

@@ -118,7 +118,6 @@ internal sealed partial class TableCheck
         Needs("video_reward", Enum.GetValues<VideoRewardType>().Select(v => $"{(int)v}"), r => $"{r["id"]}");
         Needs("offer_category", Enumerable.Range(0, 10).Select(i => $"{i}"), r => $"{r["id"]}");
         Needs("material", Enum.GetValues<MaterialIdEnum>().Select(m => $"{(int)m}"), r => $"{r["id"]}");
-        Needs("tile_type", Enum.GetValues<TileTypeEnum>().Select(t => $"{(int)t}"), r => $"{r["id"]}");
         Needs("tutorial_step", ["1", "2"], r => $"{r["id"]}");
         if (_tables["game_start"] is { Rows.Count: 0, IsUnreadable: false })
             _tables["game_start"].Error(1, "A new game has nowhere to begin.");

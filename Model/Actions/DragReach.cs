@@ -25,6 +25,8 @@ internal readonly struct DragReach(IReadOnlyLocationModel location, LocationTile
     private List<GridPosition> Line(GridPosition first, GridPosition direction) =>
         Ground.FindStraightPath(first, direction, Ground.MaxDragDeltaHeight, Ground.MaxDragDeltaHeight, 0, 0, setFromYByPathfindingGrid: true, StraightPathType.Draggable, tile);
 
+    public bool Contains(GridPosition cell) => Push().Exists(c => c.IsSameCell(cell)) || Pull().Exists(c => c.IsSameCell(cell));
+
     /// <summary>In order of their distance.</summary>
     public List<GridPosition> Push()
     {

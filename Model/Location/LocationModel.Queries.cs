@@ -118,8 +118,10 @@ public sealed partial class LocationModel
 
     internal void SetNextWaterValvePosition(TileId valve)
     {
-        SessionData.GetTile(valve)!.NextWaterValvePosition(Definitions.GetLocationTileDefinition(valve)!);
+        var record = SessionData.GetTile(valve)!;
+        record.NextWaterValvePosition(Definitions.GetLocationTileDefinition(valve)!);
         foreach (var water in Definitions.GetWaterTilesControlledByValve(valve)) PathfindingModel.UpdateTile(water.PositionX, water.PositionZ);
+        TileChanged(record);
     }
 
     internal void ModifyActor(ActorId actorId, Action<ActorSessionData> modification)

@@ -12,8 +12,8 @@ internal sealed class PlayerLevelUpCommand : CommandBase<GameModelContext, Playe
 {
     protected override ICommandOutputData Execute(PlayerLevelUpInput data)
     {
-        if (Context.Definitions.GetNextPlayerLevelDefinition(Context.PlayerModel.Level) is not { } next) throw Refuse("Cannot levelup, max level!");
-        if (Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) throw Refuse("Cannot levelup, not enough XP!");
+        if (Context.Definitions.GetNextPlayerLevelDefinition(Context.PlayerModel.Level) is not { } next) throw Refusal("Cannot levelup, max level!");
+        if (Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) throw Refusal("Cannot levelup, not enough XP!");
         var reward = next.RewardsJson == null ? default : next.Reward!.Value;           // read first: a broken row must not cost anything
 
         Context.MaterialsModel.RemoveMaterial(MaterialIdEnum.XP, next.Xp, MaterialsSourceTypeEnum.LEVEL_UP);
@@ -24,7 +24,7 @@ internal sealed class PlayerLevelUpCommand : CommandBase<GameModelContext, Playe
         return CommandOutput.Ok;
     }
 
-    private static InvalidOperationException Refuse(string why)
+    private static InvalidOperationException Refusal(string why)
     {
         Log.Error(why);
         return new InvalidOperationException(why);

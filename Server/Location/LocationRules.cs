@@ -19,6 +19,7 @@ internal static class LocationRules
         rules.Before<TileDestroyRemoteInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
         rules.Before<IWalkInput>(Walks);
         rules.Before<LocationMoveBaseInput>(Reaches);
+        rules.Before<LocationMoveDraggableBaseInput>(Drags);
         rules.Before<TileDestroyInputBase>(Lend);
         rules.After<VisitLocationInput>((player, _) => Enter(player));
         rules.After<EntranceUseInput>((player, _) => Enter(player));
@@ -41,8 +42,16 @@ internal static class LocationRules
 
     /// <summary>What is used lies beside the player, or below them.</summary>
     private static bool Reaches(PlayerSession player, LocationMoveBaseInput input) => Find(player, input) is { } location && location.GetTileSessionData(input.TileDefinitionId) != null
-        && (input is TileDestroyRemoteInput || location.SessionData.GetActor(input.LocationActorDefinitionId) is { } actor
+        && (input is TileDestroyRemoteInput or LocationMoveDraggableBaseInput || location.SessionData.GetActor(input.LocationActorDefinitionId) is { } actor
             && (actor.IsGhostWalkEnabled || location.IsInReach(input.Path.Last ?? actor.CurrentActiveTileDefinitionId, input.TileDefinitionId)));
+
+    /// <summary>Only what the player holds goes with them, in one line.</summary>
+    private static bool Drags(PlayerSession player, LocationMoveDraggableBaseInput input)
+    {
+        var location = Find(player, input)!;
+        return location.SessionData.GetActor(input.LocationActorDefinitionId) is { IsGhostWalkEnabled: true }
+            || location.GetTileSessionData(input.TileDefinitionId)!.GrabbedBy == input.LocationActorDefinitionId && location.CanDrag(input.LocationActorDefinitionId!, input.Path, input.TileDefinitionId, input.DraggablePath);
+    }
 
     /// <summary>A stone that the game has dug is never refused for the last point of energy.</summary>
     private static bool Lend(PlayerSession player, TileDestroyInputBase input)

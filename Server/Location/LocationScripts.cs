@@ -26,7 +26,9 @@ internal static class LocationScripts
         rules.After<GrabDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasGrabbed, input.TileDefinitionId));
         rules.After<GrabDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasMoved, input.TileDefinitionId));
         rules.After<ReleaseDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasReleased, input.TileDefinitionId));
-        rules.After<RotateDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId));
+        rules.After<RotateInputBase>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId));
+        rules.After<ActivateLaserTargetInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LaserTargetWasActivated, input.TileDefinitionId));
+        rules.After<DeactivateLaserTargetInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LaserTargetWasDeactivated, input.TileDefinitionId));
         rules.After<SignReadInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SignWasRead, input.TileDefinitionId));
         rules.Before<MoveToPositionInput>(Arrives);                       // later nobody would know where they came from
         rules.After<ActorStartTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasStarted, input.TalkedToLocationActorDefinitionId));

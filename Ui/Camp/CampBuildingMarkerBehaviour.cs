@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Markers;
 
@@ -18,8 +19,8 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     private Image _picture = null!;
     private Action? _click;
 
-    /// <summary>The house that it belongs to: "well", "woodpile" …</summary>
-    public string Kind { get; private set; } = "";
+    /// <summary>The house that it belongs to.</summary>
+    public CampHouse Kind { get; private set; }
 
-    public void Init(string kind, string icon, Action click) => (Kind, _picture.Picture, _click) = (kind, Host.Get<Assets>().Find<Picture>(icon), click);
+    public void Init(CampHouse kind, string icon, Action click) => (Kind, _picture.Picture, _click) = (kind, Host.Get<Assets>().Find<Picture>(icon), click);
 }

@@ -32,25 +32,11 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
     protected override void OnCreate()
     {
         Camera = Object.AllBelow<Camera>()[0];
-        foreach (var house in Object.AllBelow<ICampHouse>()) Open(((Component)house).Object, house.Kind);
+        foreach (var house in Object.AllBelow<ICampHouse>()) ((Component)house).Object.Add(CampBuildings.Of(house.Kind));
         RegisterEvent<PopupClosedEvent>(OnPopupClosed);
     }
 
     protected override void OnDestroy() => UnregisterEvent<PopupClosedEvent>(OnPopupClosed);
-
-    private static void Open(SceneObject house, string kind)
-    {
-        switch (kind)
-        {
-            case "kiln": house.Add<EnergyTankBuildingBehaviour>(); break;
-            case "woodpile": house.Add<EnergyCapacityBuildingBehaviour>(); break;
-            case "well": house.Add<EnergyRechargeBuildingBehaviour>(); break;
-            case "lanternring": house.Add<SpiritSummoningBuildingBehaviour>(); break;
-            case "kettlehouse": house.Add<LaboratoryBuildingBehaviour>(); break;
-            case "cabinet": house.Add<MuseumBuildingBehaviour>(); break;
-            case "wagon": house.Add<ShopBuildingBehaviour>(); break;
-        }
-    }
 
     // ---- what the player does
 

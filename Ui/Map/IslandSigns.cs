@@ -45,7 +45,6 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         _shaken = island.Transform.Shake(.07f, .5f);
         Context.SoundManager.PlayOneShotUI("sounds-ui/universal_click.asset");
         if (_signs.Find(s => s.Island == island) is { Go: { } go }) go();
-        else if (((IMapIsland)island).Asset == Camp && Context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button)) Context.LoadCamp();
     }
 
     private void Hang(List<IMapIsland> standing)
@@ -61,6 +60,7 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
                 (island.Known, island.HasPlayer) = (true, definition.Id == present);
                 Hang(island, definition);
             }
+        if (Context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button) && standing.Find(i => i.Asset == Camp) is { } camp) Hang(camp, "GUI307", Context.LoadCamp);
     }
 
     private void Hang(IMapIsland island, MapIslandDefinition definition)
@@ -68,7 +68,14 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         var model = Context.GameModelContext;
         if (model.Definitions.GetMapIslandLocationDefinitions(definition.Id) is not [var first, ..]) return;
         var location = model.MapModelReadOnly.GetLastVisitedLocationId(definition.Id) ?? first.LocationId;
-        void Go() => Context.VisitLocation(location);
-        Object.With(ui => _signs.Add((island, ui.Brass(definition.LocationNameLocaKey, Place.Center(216, 60), Go).Named($"{Reference}{definition.Id.Id}"), Go)));
+        Hang(island, definition.LocationNameLocaKey, () => Context.VisitLocation(location)).Named($"{Reference}{definition.Id.Id}");
+    }
+
+    private Button Hang(IMapIsland island, string name, Action go)
+    {
+        Button sign = null!;
+        Object.With(ui => sign = ui.NamePlate(name, Place.Center(0, 48), go));
+        _signs.Add((island, sign, go));
+        return sign;
     }
 }

@@ -2,8 +2,10 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
@@ -18,7 +20,7 @@ namespace Quarrymoor.Ui.Popups;
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     private PresentationContext _context = null!;
-    private bool _pendingLevelUp;
+    private bool _pendingLevelUp, _surveyShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
 
     public void Init(PresentationContext context)
@@ -26,6 +28,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context = context;
         context.EventAggregator.Register<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
 
@@ -34,6 +37,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_context == null) return;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
 
@@ -41,6 +45,16 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         CheckLevelUp();
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests()) Offer(quest.GetDefinition()!.Id);
+        if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true }) OpenSurvey(survey.DefinitionId);
+    }
+
+    private void OnSurveyGenerated(SurveyModel.OnSurveyGeneratedEvent e) => OpenSurvey(e.SurveyId);
+
+    private void OpenSurvey(SurveyId survey)
+    {
+        _surveyShown = true;
+        _context.GameModelContext.Process(new SurveyPresentInput(survey), GameModelContext.CommandProcessorType.Server);
+        PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new Survey(survey)), PopupQueueBehaviour.LevelUpPopupPriority);
     }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == (int)MaterialIdEnum.XP) CheckLevelUp(); }

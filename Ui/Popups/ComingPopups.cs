@@ -17,8 +17,6 @@ public sealed class SpiritBoxInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_
 public sealed class SpiritClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_CLAIM", "icons/spirit");
 public sealed class FacilitiesCapacityPopupBehaviour() : ComingPopupBehaviour("POPUP_FACILITIES_CAPACITY", "icons/woodpile");
 public sealed class FacilitiesRegenerationPopupBehaviour() : ComingPopupBehaviour("POPUP_FACILITIES_REGENERATION", "icons/well");
-public sealed class BagPopupBehaviour() : ComingPopupBehaviour("POPUP_BAG", "icons/bag");
-public sealed class BagItemDetailPopupBehaviour() : ComingPopupBehaviour("POPUP_BAG_ITEM_DETAIL", "icons/bag");
 public sealed class LaboratoryPopupBehaviour() : ComingPopupBehaviour("POPUP_LABORATORY", "icons/kettle");
 public sealed class MuseumPopupBehaviour() : ComingPopupBehaviour("POPUP_MUSEUM", "icons/cabinet");
 public sealed class ArtifactPartPopupBehaviour() : ComingPopupBehaviour("POPUP_ARTIFACT_PART", "icons/cabinet");
@@ -32,7 +30,6 @@ public sealed class DailyPuzzleChallangePopupBehaviour() : ComingPopupBehaviour(
 public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour() : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", "icons/clock");
 public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
 public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
-public sealed class SurveyPopupBehaviour() : ComingPopupBehaviour("POPUP_SURVEY", "icons/quest");
 public sealed class ComicsPopupBehaviour() : ComingPopupBehaviour("POPUP_COMICS", "icons/show");
 public sealed class DebugPopupBehaviour() : ComingPopupBehaviour("POPUP_DEBUG", "icons/settings");
 public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

@@ -10,11 +10,11 @@ namespace Quarrymoor.Ui.Quests;
 internal static class QuestPieces
 {
     /// <summary>Icon, words and count in a line as wide as it is told.</summary>
-    public static QuestObjectiveViewBehaviour ObjectiveLine(this UiBuilder ui, in Place place)
+    public static QuestObjectiveViewBehaviour ObjectiveLine(this UiBuilder ui, in Place place, in Place? tall = null)
     {
         QuestObjectiveViewBehaviour view = null!;
         ui.Box("Objective", place, o => view = o.FillObjective(false));
-        return view;
+        return tall is { } other ? view.Tall(other) : view;
     }
 
     /// <summary>The same for the panel over the world: in a tall window only icon and count, a tap shows the words.</summary>

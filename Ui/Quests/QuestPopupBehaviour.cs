@@ -24,6 +24,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
     protected override void Build(UiBuilder ui) => ui.Paper(880, 500, null, paper =>
     {
         _actorImage = paper.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
+        paper.Fill(Inks.Ink, Place.BottomLeft(40, 20, 268, 4)).Tall(Place.Top(334, 320, 4)); // what the cut of the picture stands on
         paper.Column(Place.At(336, 56, 504, 280), 14, text =>
         {
             _questStepDescText = text.Label("", Styles.Story with { Size = 30 }, Place.At(0, 0, 0, 0), Align.TopLeft);
@@ -49,6 +50,6 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         foreach (var old in _questObjectiveContent.Object.Children.ToArray()) old.Destroy();
         bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;
         foreach (var objective in definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
-            if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk) new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52)).Init(objective.Id);
+            if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk) new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52)).Init(objective.Id);
     }
 }

@@ -17,8 +17,8 @@ public sealed class CampScreenBehaviour : UIScreenBehaviour
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI307");
         p.Ways(ways =>
         {
-            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
         });
     }).Object));
 }

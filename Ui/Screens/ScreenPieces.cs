@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.World.Interface.Kit;
 
@@ -41,4 +42,7 @@ internal static class ScreenPieces
         if (isLockedBy != UiLockNameEnum.none) token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
         return token;
     }
+
+    /// <summary>To the question that the game has at the moment.</summary>
+    public static SurveyButtonBehaviour SurveyWay(this UiBuilder ui) => ui.Way("SURVEY_GO", "icons/question", SurveyButtonBehaviour.OnClick).Object.Add<SurveyButtonBehaviour>();
 }

@@ -2,6 +2,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
+using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.References;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -31,8 +32,8 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.Custom => Pick(InScreenOrder(), hasFallback: true),
         InteractionFilterType.CustomWithSiblingIndex => Pick([.. Candidates().OrderBy(static o => o.Index)], hasFallback: true),
         InteractionFilterType.CustomWithoutFallback => Pick(InScreenOrder(), hasFallback: false),
-        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf(presentationContext, "well"),
-        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, "woodpile"),
+        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf(presentationContext, CampHouse.Well),
+        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, CampHouse.Woodpile),
         InteractionFilterType.MapLocationMarker => int.TryParse(InteractionFilterTargetId, out int island) && island >= 1 ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
         InteractionFilterType.CustomWithChildIndex => Child(),
         _ => throw new InvalidOperationException($"{InteractionFilter} is no way to find something."),
@@ -57,5 +58,5 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         return null;
     }
 
-    private static SceneObject? MarkerOf(PresentationContext context, string kind) => context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
+    private static SceneObject? MarkerOf(PresentationContext context, CampHouse kind) => context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
 }

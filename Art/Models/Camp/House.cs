@@ -13,10 +13,11 @@ namespace Quarrymoor.Art.Models.Camp;
 public sealed class House : Component, ICampHouse
 {
     private delegate void Recipe(MeshBuilder builder, Palette palette);
+    /// <param name="At">its place in the camp</param>
     /// <param name="Panes">what is lit, drawn apart from the rest</param>
     /// <param name="Lamp">where its light falls from</param>
     /// <param name="Top">how high a mark over it hangs</param>
-    private sealed record Plan(Recipe Build, Action<MeshBuilder, Palette, bool> Panes, Vector3 Lamp, float Top)
+    private sealed record Plan(Vector3 At, float Turn, Recipe Build, Action<MeshBuilder, Palette, bool> Panes, Vector3 Lamp, float Top)
     {
         public Vector3? Smoke { get; init; }
         public float Scale { get; init; } = 1.3f;
@@ -28,18 +29,18 @@ public sealed class House : Component, ICampHouse
         SizeOverLife = new Curve((0, .3f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF4EAE4, 0)), (.25f, Tint.Of(0xF4EAE4, .3f)), (1, Tint.Of(0xE8E4E8, 0))),
     };
 
-    private static readonly Dictionary<string, Plan> Plans = new()
+    private static readonly Dictionary<CampHouse, Plan> Plans = new()
     {
-        ["kiln"] = new(Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)), new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
-        ["kettlehouse"] = new(Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)), new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
-        ["cabinet"] = new(Houses.Cabinet, (b, p, lit) =>
+        [CampHouse.Kiln] = new(new(3.3f, .75f, 10.3f), 0, Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)), new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
+        [CampHouse.KettleHouse] = new(new(8.4f, .75f, 10.5f), 0, Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)), new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
+        [CampHouse.Cabinet] = new(new(13.5f, .75f, 10.2f), 0, Houses.Cabinet, (b, p, lit) =>
         {
             foreach (float x in new[] { -.31f, .31f }) b.Put(new(x, .79f, -.36f), default, () => Handwork.Panes(b, p, .5f, .88f, lit));
         }, new(0, 1.1f, -.9f), 2.75f),
-        ["woodpile"] = new(Houses.Woodpile, (b, p, lit) => b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)), new(-.86f, .6f, -.7f), 1.8f),
-        ["well"] = new(Houses.Well, (b, p, lit) => b.Put(new(.56f, .5f, -.52f), default, () => Lights.WallLamp(b, p, lit)), new(.56f, 1, -.6f), 2.2f),
-        ["lanternring"] = new(Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
-        ["wagon"] = new(Furniture.Wagon, (b, p, lit) => b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
+        [CampHouse.Woodpile] = new(new(1.9f, 0, 5.3f), 12, Houses.Woodpile, (b, p, lit) => b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)), new(-.86f, .6f, -.7f), 1.8f),
+        [CampHouse.Well] = new(new(15.2f, 0, 5), -10, Houses.Well, (b, p, lit) => b.Put(new(.56f, .5f, -.52f), default, () => Lights.WallLamp(b, p, lit)), new(.56f, 1, -.6f), 2.2f),
+        [CampHouse.LanternRing] = new(new(3.1f, 0, 2.2f), 0, Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
+        [CampHouse.Wagon] = new(new(13.4f, 0, 1.9f), -16, Furniture.Wagon, (b, p, lit) => b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
     };
 
     private static Action<MeshBuilder, Palette, bool> Window(float width, float height, Vector3 at, Vector3 turn = default) => (b, p, lit) => b.Put(at, turn, () =>
@@ -51,7 +52,7 @@ public sealed class House : Component, ICampHouse
     private Plan _plan = null!;
     private SceneObject _dark = null!, _lit = null!;
 
-    public string Kind { get; set; } = "kiln";
+    public CampHouse Kind { get; set; }
     public Palette Palette { get; set; } = Palette.Act1;
     public bool Waits { get; set { field = value; Light(); } }
 
@@ -63,7 +64,7 @@ public sealed class House : Component, ICampHouse
     protected override void OnCreate()
     {
         _plan = Plans[Kind];
-        Transform.LocalScale = new(_plan.Scale);
+        (Transform.LocalPosition, Transform.LocalEuler, Transform.LocalScale) = (_plan.At, new(0, _plan.Turn, 0), new(_plan.Scale));
         Object.Add<Collider>(c => (c.Size, c.Center) = (new(1.9f, _plan.Top, 1.9f), new(0, _plan.Top / 2, 0)));
         Object.Show("Walls", Make((b, p) => _plan.Build(b, p)));
         _dark = Object.Show("Windows", Make((b, p) => _plan.Panes(b, p, false))).Object;
@@ -83,6 +84,6 @@ public sealed class House : Component, ICampHouse
     {
         var builder = new MeshBuilder();
         recipe(builder, Palette);
-        return builder.Build(Kind);
+        return builder.Build($"{Kind}");
     }
 }

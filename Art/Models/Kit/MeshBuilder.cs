@@ -28,6 +28,8 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     public byte Part { get; set; }
     /// <summary>Own light, for what can be touched and what burns.</summary>
     public float Glow { get; set; }
+    /// <summary>Nothing glows.</summary>
+    public bool IsDull { get; init; }
     /// <summary>How far the wind moves the upper ends.</summary>
     public float Sway { get; set; }
     /// <summary>Where the moving part of a thing hangs.</summary>
@@ -75,7 +77,7 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
 
     private void Add(in Corner corner, Vector3 normal)
     {
-        var vertex = new Vertex(corner.At, normal, corner.Color, new(Glow, corner.Sway * Sway));
+        var vertex = new Vertex(corner.At, normal, corner.Color, new(IsDull ? 0 : Glow, corner.Sway * Sway));
         if (!_known.TryGetValue((vertex, Part), out ushort index))
         {
             _known[(vertex, Part)] = index = checked((ushort)_vertices.Count);

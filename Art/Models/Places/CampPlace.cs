@@ -7,6 +7,7 @@ using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Camp;
 
 namespace Quarrymoor.Art.Models.Places;
 
@@ -44,23 +45,17 @@ public sealed class CampPlace : Component
         000000000000000000
         """;
 
-    private readonly Dictionary<string, House> _houses = [];
+    private readonly Dictionary<CampHouse, House> _houses = [];
     private Props _props = null!;
 
     public Surroundings Surroundings { get; private set; } = null!;
-    public House this[string kind] => _houses[kind];
+    public House this[CampHouse kind] => _houses[kind];
 
     protected override void OnCreate()
     {
         var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole) = (Map, Heights, 5, true));
         _props = ground.Props;
-        Build("kiln", 3.3f, .75f, 10.3f, 0);
-        Build("kettlehouse", 8.4f, .75f, 10.5f, 0);
-        Build("cabinet", 13.5f, .75f, 10.2f, 0);
-        Build("woodpile", 1.9f, 0, 5.3f, 12);
-        Build("well", 15.2f, 0, 5, -10);
-        Build("lanternring", 3.1f, 0, 2.2f, 0);
-        Build("wagon", 13.4f, 0, 1.9f, -16);
+        foreach (var kind in Enum.GetValues<CampHouse>()) _houses[kind] = Object.Add($"{kind}").Add<House>(h => h.Kind = kind);
         Landmark("Lamp tower", Landmarks.LampTower, new(8.3f, 0, 5.4f), 0, 1.15f);
         Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61)), new(10.9f, 0, 6.3f), 8, 1.2f);
         Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(12.8f, 0, 6.4f), -7, 1.2f);
@@ -70,12 +65,6 @@ public sealed class CampPlace : Component
         People();
         Light();
     }
-
-    private void Build(string kind, float x, float y, float z, float turn) => Object.Add(kind, o =>
-    {
-        (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(x, y, z), new(0, turn, 0));
-        _houses[kind] = o.Add<House>(h => h.Kind = kind);
-    });
 
     private void Landmark(string name, Action<MeshBuilder, Palette> recipe, Vector3 at, float turn, float scale = 1)
     {
@@ -120,11 +109,11 @@ public sealed class CampPlace : Component
         Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
         Object.Add<Framing>(f => (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 19.5f));
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
-        Wait("kettlehouse", "wagon", "kiln");
+        Wait(CampHouse.KettleHouse, CampHouse.Wagon, CampHouse.Kiln);
     }
 
     /// <summary>Something waits in these houses and in no others. Three of them can also light the ground before them.</summary>
-    public void Wait(params string[] kinds)
+    public void Wait(params CampHouse[] kinds)
     {
         foreach (var house in _houses.Values) house.Waits = kinds.Contains(house.Kind);
         var lit = _houses.Values.Where(h => h.Waits).ToArray();

@@ -5,6 +5,8 @@ using Quarrymoor.Art.Models.People;
 using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Places;
 
@@ -36,22 +38,22 @@ public sealed class Gallery : Component
         300000000003
         """;
     private const int Unseen = 31;
-    private static readonly Vector3 Red = new(1, .3f, .24f);
+    private const LaserColorId Red = LaserColorId.COLOR_RED;
 
     public Surroundings Surroundings { get; private set; } = null!;
 
     protected override void OnCreate()
     {
         var ground = Object.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette.Act2, Map, Heights));
-        void Put(string name, float x, float z, float turn = 0, float y = 0) => ground.Props[name].Place(ground.Object, new(x, y, z), turn);
+        SceneObject Put(string name, float x, float z, float turn = 0, float y = 0) => ground.Props[name].Place(ground.Object, new(x, y, z), turn);
         for (int x = 1; x < 11; x++) Put("pipe", x, 8, y: .35f);
         Put("grate", 5, 8);
         Put("valve", 2, 8, y: .1f);
         for (int x = 4; x <= 6; x++) Put("planks", x, 4);
         foreach (var (x, z) in new[] { (1f, 7f), (1, 4), (10, 7) }) Put("fern", x, z);
-        Put("lasersource", 1, 5, 90);
+        Put("lasersource", 1, 5, 90).GetBelow<IColoredGlass>()!.Show([Red], burns: true);
         Put("mirror", 9, 5, 180);
-        Put("lasertarget", 9, 8);
+        Put("lasertarget", 9, 8).GetBelow<IColoredGlass>()!.Show([Red], burns: true);
         Shine(new(1.24f, .52f, 5), new(9, .6f, 5));
         Shine(new(9, .6f, 5), new(9, .6f, 8));
         Person(Moor.Surveyor.Make(), new(8, 0, 4), 80);
@@ -65,7 +67,7 @@ public sealed class Gallery : Component
         AddUnseenGrate();
     }
 
-    private void Shine(Vector3 from, Vector3 to) => Object.Add("Beam", o => { o.Transform.LocalPosition = from; o.Add<Beam>(b => (b.To, b.Color) = (to, Red)); });
+    private void Shine(Vector3 from, Vector3 to) => Object.Add("Beam", o => { o.Transform.LocalPosition = from; o.Add<Beam>(b => b.Shine(to, Red, goesOut: false)); });
 
     private void Person(Being being, Vector3 at, float turn) => Object.Add("Person", o =>
     {

@@ -44,21 +44,52 @@ internal static class Instruments
         {
             b.Glow = .2f;
             b.Lathe(10, palette.Bright, (.15f, 0), (.16f, .07f), (.11f, .08f));
-            b.Glow = .8f;
-            b.Lathe(10, Lights.Lit, (.12f, .055f), (0, .06f));
             b.Glow = 0;
         });
     }
 
-    /// <summary>A crystal that waits for light, held by three prongs.</summary>
+    /// <summary>The light in its mouth.</summary>
+    public static void SourceGlass(MeshBuilder b, IReadOnlyList<Tone> colors) =>
+        b.Put(new(0, .52f, .18f), new(90, 0, 0), () => b.Lathe(10, colors is [var color, ..] ? color : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f)));
+
+    /// <summary>Three prongs for a crystal that waits for light.</summary>
     public static void Target(MeshBuilder b, Palette palette)
     {
         AddFoot(b, palette);
-        b.Glow = .1f;
-        b.Lathe(6, Crystal, (.07f, .34f), (.14f, .48f), (.1f, .68f), (0, .8f));
         b.Glow = .18f;
         for (int i = 0; i < 3; i++) b.Put(default, new(0, i * 120 + 30, 0), () => b.Put(new(0, .32f, -.14f), new(-8, 0, 0), () => b.Block(0, 0, 0, .06f, .24f, .05f, palette.Bright, .015f)));
         b.Glow = 0;
+    }
+
+    public static void TargetGlass(MeshBuilder b, IReadOnlyList<Tone> colors) => b.Lathe(6, colors is [var color, ..] ? color : Crystal, (.07f, .34f), (.155f, .5f), (.11f, .7f), (0, .84f));
+
+    /// <summary>A cage on four small feet, open to light from every side.</summary>
+    public static void Filter(MeshBuilder b, Palette palette)
+    {
+        foreach (float x in new[] { -.22f, .22f }) foreach (float z in new[] { -.22f, .22f }) b.Ball(new(x, .05f, z), new(.055f), palette.Iron.Vary(.8f), 7, 5);
+        b.Prism(Shape.Rounded(-.33f, -.33f, .33f, .33f, .09f), .07f, .16f, .025f, palette.Wood);
+        b.Prism(Shape.Rounded(-.24f, -.24f, .24f, .24f, .07f), .15f, .2f, .015f, palette.Iron);
+        b.Glow = .2f;
+        for (int i = 0; i < 4; i++)
+        {
+            b.Put(default, new(0, i * 90 + 45, 0), () => b.Block(0, .18f, .27f, .045f, .66f, .045f, palette.Bright, .012f));
+            b.Put(default, new(0, i * 90, 0), () => Touchables.AddRing(b, palette, new(0, .115f, -.35f), .06f));
+        }
+        b.Lathe(8, palette.Bright, (.26f, .82f), (.3f, .84f), (.3f, .88f), (.2f, .92f), (.05f, .95f), (.05f, 1), (0, 1.02f));
+        b.Glow = 0;
+    }
+
+    /// <summary>One band for each colour that light can leave it with.</summary>
+    public static void FilterGlass(MeshBuilder b, IReadOnlyList<Tone> colors)
+    {
+        if (colors.Count == 0) colors = [Crystal];
+        const float Low = .2f, High = .82f;
+        float Radius(float y) => .11f + .12f * MathF.Sin(MathF.PI * (y - Low) / (High - Low));
+        for (int i = 0; i < colors.Count; i++)
+        {
+            float from = Low + (High - Low) * i / colors.Count, to = Low + (High - Low) * (i + 1) / colors.Count, middle = (from + to) / 2;
+            b.Lathe(8, colors[i], (Radius(from), from), (Radius(middle), middle), (Radius(to), to));
+        }
     }
 
     /// <summary>A squared stone with a ring on each side, to push and to pull.</summary>

@@ -62,19 +62,6 @@ internal static class Movables
         b.Glow = 0;
     }
 
-    /// <summary>A round glass in a frame that stands open on all sides.</summary>
-    public static void Filter(MeshBuilder b, Palette palette)
-    {
-        b.Lathe(8, palette.WallCap, (.3f, 0), (.3f, .1f), (.24f, .14f), (0, .14f));
-        b.Lathe(6, palette.Iron, (.05f, .12f), (.04f, .26f));
-        b.Glow = .5f;
-        b.Ball(new Vector3(0, .52f, 0), new Vector3(.2f, .2f, .2f), new Tone(0xA8ECD8, 0x64C4B0, 0xE4FFF8, 0x3C8C80), 10, 6);
-        b.Glow = .18f;
-        b.Put(new(0, .52f, 0), default, () => Hoop(b, palette.Bright, .25f, .035f));
-        b.Put(new(0, .52f, 0), new(90, 45, 0), () => Hoop(b, palette.Bright, .25f, .03f));
-        b.Glow = 0;
-    }
-
     /// <summary>A slab in the floor that gives a little: it waits for a stone.</summary>
     public static void Plate(MeshBuilder b, Palette palette)
     {

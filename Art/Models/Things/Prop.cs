@@ -13,10 +13,16 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     /// <summary>The child that carries the moving part; clips know it by this name.</summary>
     public const string Part = "Part";
 
+    /// <summary>How it looks while nobody can use it; none for what nobody ever uses.</summary>
+    internal Lazy<Mesh>? Dull { get; init; }
+    internal Glass? Glass { get; init; }
+
     /// <summary>Puts it onto an object. Its clips play there by name.</summary>
     public MeshRenderer On(SceneObject o)
     {
         var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
+        if (Dull != null) o.Add<Gilding>(g => g.Of = this);
+        if (Glass != null) o.Add("Glass").Add(new ColoredGlass { Of = Glass });
         if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
         if (Moves.Count == 0) { Shine?.On(o, o, default); return renderer; }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);

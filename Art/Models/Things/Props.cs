@@ -2,102 +2,130 @@ using System.Numerics;
 using Quarrymoor.Art.Look;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>The things of an act by the names that the content uses, with the foot at the origin and the front towards the viewer (-z). Each is built when it is first asked for.</summary>
+/// <summary>
+/// The things of an act, with the foot at the origin and the front towards the viewer (-z). All about a thing stands in its recipe; each
+/// is built when it is first asked for.
+/// </summary>
 public sealed class Props(Palette palette)
 {
     private delegate void Recipe(MeshBuilder builder, Palette palette);
     /// <param name="Foot">how far around its middle it keeps the light off the ground</param>
     private sealed record Entry(float Foot, Recipe Build, Vector3 Hinge = default, params Clip[] Moves)
     {
+        /// <summary>What it is to a location.</summary>
+        public Card Card { get; init; } = Card.Scenery;
         /// <summary>Where its lamp burns, or its accent shines.</summary>
         public Vector3? Shine { get; init; }
         public Flame Flame { get; init; }
+        /// <summary>What of it has the colour of light.</summary>
+        public Glass? Glass { get; init; }
     }
 
+    /// <summary>By the folder and the name under which plans find them. No two names are the same.</summary>
     private static readonly Dictionary<string, Entry> Recipes = new()
     {
-        // what stands around
-        ["table"] = new(.3f, Furniture.Table),
-        ["bench"] = new(.2f, Furniture.Bench),
-        ["stool"] = new(.1f, Furniture.Stool),
-        ["shelf"] = new(.35f, Furniture.Shelf),
-        ["crates"] = new(.35f, Furniture.Crates),
-        ["tripod"] = new(.1f, Furniture.Tripod),
-        ["wagon"] = new(.4f, Furniture.Wagon),
-        ["wheel"] = new(.1f, Furniture.Wheel),
-        ["sign"] = new(.08f, Touchables.Sign),
-        ["lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)),
-        ["lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true)) { Shine = new(0, 1.28f, 0), Flame = Flame.Lamp },
-        ["walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false)),
-        ["walllamplit"] = new(0, (b, p) => Lights.WallLamp(b, p, true)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp },
-        ["campfire"] = new(.22f, Lights.Campfire) { Shine = new(0, .2f, 0), Flame = Flame.Fire },
-        ["tree"] = new(.1f, Nature.Tree),
-        ["column"] = new(.27f, Buildings.Column),
-        ["compass"] = new(0, CompassRose.Add),
-        ["seam"] = new(0, Buildings.Seam),
-        ["entrance"] = new(0, Buildings.Entrance),
-        ["gatehouse"] = new(0, Gatehouse.Add),
-        ["kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },
-        ["lanternarch"] = new(0, Gatehouse.AddLanternArch),
-        ["pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
-        ["lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),
-        ["scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
-        ["weight"] = new(.12f, Counting.Weight),
-        ["slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
-        ["slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
-        ["slatesix"] = new(0, (b, p) => Counting.Slate(b, p, 6)),
-        ["pipe"] = new(0, Waterworks.Pipe),
-        ["grate"] = new(0, Waterworks.Grate),
-        ["planks"] = new(0, Waterworks.Planks),
-        ["fern"] = new(.1f, Waterworks.Fern),
+        ["Floor/seam"] = new(0, Buildings.Seam),
+        ["Floor/planks"] = new(0, Waterworks.Planks) { Card = new(AssetKind.Floor) },
+
+        ["Floor/plate"] = new(0, Movables.Plate),
+        ["Floor/ring"] = new(0, Movables.Ring),
+
+        ["Nature/tree"] = new(.1f, Nature.Tree),
+        ["Nature/fern"] = new(.1f, Waterworks.Fern),
+
+        ["Furniture/table"] = new(.3f, Furniture.Table),
+        ["Furniture/bench"] = new(.2f, Furniture.Bench),
+        ["Furniture/crates"] = new(.35f, Furniture.Crates),
+        ["Furniture/stool"] = new(.1f, Furniture.Stool),
+        ["Furniture/lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)),
+        ["Furniture/lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true)) { Shine = new(0, 1.28f, 0), Flame = Flame.Lamp },
+        ["Furniture/walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false)),
+        ["Furniture/walllamplit"] = new(0, (b, p) => Lights.WallLamp(b, p, true)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp },
+        ["Furniture/campfire"] = new(.22f, Lights.Campfire) { Shine = new(0, .2f, 0), Flame = Flame.Fire },
+        ["Furniture/tripod"] = new(.1f, Furniture.Tripod),
+        ["Furniture/wagon"] = new(.4f, Furniture.Wagon),
+        ["Furniture/wheel"] = new(.1f, Furniture.Wheel),
+        ["Furniture/sign"] = new(.08f, Touchables.Sign) { Card = new(AssetKind.Sign, new(.8f, 1.1f, .6f)) },
+        ["Furniture/shelf"] = new(.35f, Furniture.Shelf),
+        ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
+
+        ["Furniture/weight"] = new(.12f, Counting.Weight),
+        ["Furniture/slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
+        ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
+        ["Furniture/slatesix"] = new(0, (b, p) => Counting.Slate(b, p, 6)),
+
+        ["Tile/chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
+        ["Tile/premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
+        ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Card = new(AssetKind.Lever), Shine = new(.26f, .46f, 0) },
+        ["Tile/button"] = new(.25f, Touchables.Button, default, Moves.Knob) { Card = new(AssetKind.Button) },
+        ["Tile/door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf) { Card = new(AssetKind.Door, new(1, 1.2f, .5f)) },
+        ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door), Moves.Leaf) { Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)), Shine = new(0, 0, -1.35f), Flame = Flame.Threshold },
+        ["Tile/entrance"] = new(0, Buildings.Entrance) { Card = new(AssetKind.Entrance, new(1, .3f, 1)) },
+        ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell }, Shine = new(0, .5f, -.16f) },
+        ["Tile/ladder"] = new(.1f, Touchables.Ladder) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
+        ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) },
+        ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
+        ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource), Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
+        ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget), Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass) },
+        ["Tile/filter"] = new(.33f, Instruments.Filter) { Card = new(AssetKind.LaserFilter), Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass) },
+        ["Tile/block"] = new(.4f, Instruments.Block) { Card = new(AssetKind.Draggable) },
+        ["Tile/smallblock"] = new(.27f, Movables.SmallBlock) { Card = new(AssetKind.Draggable) },
+        ["Tile/barrel"] = new(.34f, Movables.Barrel) { Card = new(AssetKind.Draggable) },
+        ["Tile/key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)) { Card = new(AssetKind.Draggable) },
+        ["Tile/barrow"] = new(.34f, (b, p) => b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable) },
+        ["Tile/lampstone"] = new(.3f, Movables.Lampstone) { Card = new(AssetKind.Draggable), Shine = new(0, .4f, 0), Flame = Flame.Lamp },
+        ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve), Shine = new(0, .62f, -.2f) },
+        ["Tile/lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob) { Card = new(AssetKind.CombinationLock) },
+        ["Tile/pickup"] = new(.15f, Touchables.Parcel) { Card = new(AssetKind.Pickup), Shine = new(0, .2f, 0), Flame = Flame.Glint },
+
         // what belongs together has the same sign: over a lintel, and at the foot of what moves it
-        ["circleabove"] = new(0, (b, _) => Signs.Above(b, false)),
-        ["triangleabove"] = new(0, (b, _) => Signs.Above(b, true)),
-        ["circlebelow"] = new(0, (b, _) => Signs.Below(b, false)),
-        ["trianglebelow"] = new(0, (b, _) => Signs.Below(b, true)),
-        // what can be touched
-        ["chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
-        ["premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
-        ["door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf),
-        ["gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door), Moves.Leaf) { Shine = new(0, 0, -1.35f), Flame = Flame.Threshold },
-        ["lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Shine = new(.26f, .46f, 0) },
-        ["button"] = new(.25f, Touchables.Button, default, Moves.Knob),
-        ["knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Shine = new(0, .5f, -.16f) },
-        ["valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Shine = new(0, .62f, -.2f) },
-        ["lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob),
-        ["ladder"] = new(.1f, Touchables.Ladder),
-        ["pickup"] = new(.15f, Touchables.Parcel) { Shine = new(0, .2f, 0), Flame = Flame.Glint },
-        ["block"] = new(.4f, Instruments.Block),
-        ["plate"] = new(0, Movables.Plate),
-        ["ring"] = new(0, Movables.Ring),
-        ["smallblock"] = new(.27f, Movables.SmallBlock),
-        ["barrel"] = new(.34f, Movables.Barrel),
-        ["key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)),
-        ["barrow"] = new(.34f, (b, p) => b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)),
-        ["lampstone"] = new(.3f, Movables.Lampstone) { Shine = new(0, .4f, 0), Flame = Flame.Lamp },
-        ["filter"] = new(.22f, Movables.Filter),
-        ["lifter"] = new(0, Instruments.Lifter),
-        ["mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror),
-        ["lasersource"] = new(.25f, Instruments.Source),
-        ["lasertarget"] = new(.25f, Instruments.Target),
+        ["Sign/circleabove"] = new(0, (b, _) => Signs.Above(b, false)),
+        ["Sign/triangleabove"] = new(0, (b, _) => Signs.Above(b, true)),
+        ["Sign/circlebelow"] = new(0, (b, _) => Signs.Below(b, false)),
+        ["Sign/trianglebelow"] = new(0, (b, _) => Signs.Below(b, true)),
+
+        ["Building/gatehouse"] = new(0, Gatehouse.Add),
+        ["Building/kiln"] = new(.9f, Buildings.Kiln) { Shine = new(0, .4f, -1.7f), Flame = Flame.Oven },
+        ["Building/lanternarch"] = new(0, Gatehouse.AddLanternArch),
+        ["Building/lift"] = new(0, Buildings.LiftTower, new(0, 2.3f, -.82f), Moves.Bell),
+        ["Building/compass"] = new(0, CompassRose.Add),
+        ["Building/column"] = new(.27f, Buildings.Column),
+        ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
+        ["Building/pipe"] = new(0, Waterworks.Pipe),
+        ["Building/grate"] = new(0, Waterworks.Grate),
     };
+
+    private static readonly Dictionary<string, Entry> ByName = Recipes.ToDictionary(static r => r.Key[(r.Key.IndexOf('/') + 1)..], static r => r.Value);
 
     private readonly Dictionary<string, Prop> _made = [];
 
-    public static IReadOnlyCollection<string> Names => Recipes.Keys;
+    /// <summary>"Tile/chest" is the chest.</summary>
+    internal static IEnumerable<(string Address, string Name, Card Card)> All => Recipes.Zip(ByName, static (r, n) => (r.Key, n.Key, r.Value.Card));
+    public static IReadOnlyCollection<string> Names => ByName.Keys;
 
     public Prop this[string name]
     {
         get
         {
             if (_made.TryGetValue(name, out var made)) return made;
-            var entry = Recipes[name];
-            var builder = new MeshBuilder { Hinge = entry.Hinge };
-            entry.Build(builder, palette);
-            return _made[name] = new Prop(name, builder.Build(name), entry.Foot, entry.Hinge, entry.Moves, entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null);
+            var entry = ByName[name];
+            return _made[name] = new Prop(name, Build(name, entry, palette), entry.Foot, entry.Hinge, entry.Moves, entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null)
+            {
+                Glass = entry.Glass,
+                Dull = entry.Card.IsTouched ? new(() => Build(name + ", dull", entry, palette.Dull)) : null,
+            };
         }
+    }
+
+    private static Mesh Build(string name, Entry entry, Palette palette)
+    {
+        var builder = new MeshBuilder { Hinge = entry.Hinge, IsDull = palette.IsDull };
+        entry.Build(builder, palette);
+        return builder.Build(name);
     }
 }

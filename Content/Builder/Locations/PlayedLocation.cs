@@ -3,8 +3,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
-using Quarrymoor.Model.Location.Kinds;
-using Quarrymoor.Model.Location.Pathfinding;
+using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 
@@ -17,8 +16,8 @@ internal readonly record struct PlayedState(string Location, string Bag);
 internal sealed class PlayedLocation : CommonApplication
 {
     private const GameModelContext.CommandProcessorType Here = GameModelContext.CommandProcessorType.Client;
+    private const int MostLamps = 20;
     private const string FullBag = """{"Materials":[{"MaterialDefinitionId":3,"Amount":100000}]}""";
-    private static readonly GridPosition[] Steps = [new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
 
     private readonly LocationRows _rows;
     private readonly GameModelContext _game;
@@ -35,6 +34,7 @@ internal sealed class PlayedLocation : CommonApplication
         using var definitions = new LocationDefinitionsList(rows);
         Load(new(Json.Write(LocationFirstState.Create(definitions)), FullBag));
         _scripts.Happens(TriggerEventTypeEnum.LocationWasVisited);
+        Shine();
     }
 
     public override void AddContexts() => AddContext<GameModelContext>();
@@ -67,33 +67,11 @@ internal sealed class PlayedLocation : CommonApplication
 
     public GridPosition Standing => Model.GetPositionGrid(Model.SessionData.GetActor(_player)!.CurrentActiveTileDefinitionId);
 
-    public HashSet<GridPosition> Reach()
-    {
-        var reach = new HashSet<GridPosition> { Standing };
-        var edge = new Queue<GridPosition>(reach);
-        while (edge.TryDequeue(out var at))
-            foreach (var step in Steps)
-                if (Next(at, step) is { } next && reach.Add(next)) edge.Enqueue(next);
-        return reach;
-    }
-
-    private GridPosition? Next(GridPosition at, GridPosition step)
-    {
-        var (grid, next) = (Model.PathfindingModel, at + step);
-        if (!grid.IsPositionInsideBoundaries(next)) return null;
-        next = next with { Y = grid.GetGridHeight(next) };
-        return grid.IsPositionWalkable(next, ActorTypeEnum.Player)
-            && Model.Pathfinder.IsEdgeWalkableFromPositionForActor(at, step, PathfindingTile.ActorTypeFlag.Player) ? next : null;
-    }
-
+    public HashSet<GridPosition> Reach() => Model.GetCellsInReach();
     private GridPosition PositionOf(TileId tile) => Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
 
     /// <summary>The cells from which a hand gets to a tile, wherever it stands now.</summary>
-    public IEnumerable<GridPosition> SidesOf(TileId tile, HashSet<GridPosition> reach)
-    {
-        var at = PositionOf(tile);
-        return SidesOf(at, reach).Where(c => Math.Abs(c.Y - at.Y) <= Model.Pathfinder.MaxInteractableDeltaHeight);
-    }
+    public IEnumerable<GridPosition> SidesOf(TileId tile, HashSet<GridPosition> reach) => Model.GetCellsBeside(tile, reach);
 
     public static IEnumerable<GridPosition> SidesOf(GridPosition at, HashSet<GridPosition> reach) =>
         reach.Where(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z) == 1);
@@ -117,13 +95,27 @@ internal sealed class PlayedLocation : CommonApplication
     {
         Walk(from);
         int before = InBox;
-        var done = tile.Kind is MovableKind && Model.ProcessRotateTileCommand(Here, from, tile.Id, _player, rotateToRight: true)
-            ? TriggerEventTypeEnum.TileWasRotated : tile.Kind.Use(new(Model, tile, from, _player, Here));
-        if (done is not { } what) return false;
+        if (tile.Kind.Use(new(Model, tile, from, _player, Here)) is not { } what) return false;
         Lunch += Math.Max(0, before - InBox);
         _scripts.Happens(what, tile.Id);
-        NotPlayed.UnionWith(_scripts.NotPlayed);
+        Shine();
         return true;
+    }
+
+    /// <summary>Light runs anew, and a lamp may open the way to the next. Lamps that put each other out never come to rest.</summary>
+    private void Shine()
+    {
+        bool more = true;
+        for (int round = 0; more && round < MostLamps; round++)
+        {
+            more = false;
+            LaserBeams.LightLamps(Model, LaserBeams.Trace(Model), Here, (what, lamp) =>
+            {
+                more = true;
+                _scripts.Happens(what, lamp);
+            });
+        }
+        NotPlayed.UnionWith(_scripts.NotPlayed);
     }
 
     /// <summary>Takes hold of a thing where it can be pushed or pulled there, goes with it, and lets go.</summary>
@@ -147,6 +139,7 @@ internal sealed class PlayedLocation : CommonApplication
         }
         Model.ProcessReleaseDraggableCommand(Here, Standing, tile.Id, _player);
         Lunch += before - InBox;
+        Shine();
         return true;
     }
 

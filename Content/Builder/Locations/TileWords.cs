@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 using YamlDotNet.RepresentationModel;
 
@@ -23,6 +24,10 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
     public void Read(YamlMappingNode thing, TableRow tile, string id)
     {
         var type = (TileTypeEnum)(long)tile["tile_type_id"]!;
+        // what is turned with its asset looks that way to the rules, too
+        if (TileKind.Of(type) is MovableKind)
+            tile.Cells.TryAdd("initial_rotation", (RotationSideEnum.front.AddRotation(int.Parse(thing.Text("turn") ?? "0") / 90)
+                .ToStringRotation()!, thing.Line()));
         if (On.Contains(type) && thing.Text("off") != "true") tile.Cells.TryAdd("is_enabled", (1L, thing.Line()));
         if (thing.Get("climb") is { } side)
             tile.Set($"is_walkable_{side.AsOneOf<LinearBlockerAndLadderTypeEnum>("side")}", true, side.Line());

@@ -19,12 +19,14 @@ public sealed record MoveLaserFilterInput(LocationId LocationDefinitionId, TileI
 [Command("Location:GrabDraggable")]
 internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggableInput, MovableKind>
 {
+    protected override bool CanExecute(LocationModel location, GrabDraggableInput input) => base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsLocked;
     protected override void Execute_Internal(LocationModel location, GrabDraggableInput input) => location.ModifyTile(input.TileDefinitionId, t => t.GrabbedBy = input.LocationActorDefinitionId);
 }
 
 /// <summary>The thing stands where its way ended. Without a way it stays.</summary>
 internal abstract class LocationMoveDraggableBaseCommand<TInput, TKind> : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveDraggableBaseInput where TKind : MovableKind
 {
+    protected override bool CanExecute(LocationModel location, TInput input) => base.CanExecute(location, input) && location.GetTileSessionData(input.TileDefinitionId) is { IsLocked: false, IsDraggable: true };
     private protected override PathData[] Ways(TInput input) => [input.Path, input.DraggablePath];
     protected override void Execute_Internal(LocationModel location, TInput input)
     {

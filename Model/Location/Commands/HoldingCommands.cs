@@ -34,6 +34,8 @@ internal sealed class SignReadCommand : LocationMoveBaseCommand<SignReadInput, S
 /// <summary>Turns a thing by a quarter, for its interaction price.</summary>
 internal abstract class RotateCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason) : LocationMoveBaseCommand<TInput, TKind> where TInput : RotateInputBase where TKind : MovableKind
 {
+    protected override bool CanExecute(LocationModel location, TInput input) => base.CanExecute(location, input) && location.GetTileSessionData(input.TileDefinitionId) is { IsLocked: false, IsRotatable: true };
+
     protected override void Execute_Internal(LocationModel location, TInput input)
     {
         location.RotateTile(input.TileDefinitionId, rotateToRight: input.RotationDirection == "right");

@@ -3,6 +3,8 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
+using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Rules.Location;
@@ -14,7 +16,9 @@ namespace Quarrymoor.Rules.Actions;
 /// <summary>
 /// A few drawn cells that are played in stepped time by somebody who taps. '.' floor, '#' wall, 'x' a stone for two energy, '$' chest,
 /// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right side,
-/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, 'O' a stone to push and pull for two energy a cell, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
+/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, 'O' a stone to push and pull for two energy a cell, 's' yellow light that
+/// goes up the map, 'm' a mirror that turns, 'f' glass to push that makes yellow light green, 't' a lamp that waits for yellow light, 'v' a valve
+/// with two positions, 'w' water that it takes away in the second, 'l' a lift, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
 public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
 {
@@ -92,7 +96,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
 
     public Stretch Tap(int x, int z)
     {
-        var thing = Location.GetTileSessionDataOnGridPosition(x, z).Find(t => t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a'));
+        var thing = Location.GetTileSessionDataOnGridPosition(x, z).Find(t => t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a' or 'w' or 'v' or 'l'));
         var tile = thing == null ? null : QueueManager.GetTile(thing.TileDefinitionId);
         ActionBase? use = thing?.TileDefinitionId.Id[0] switch
         {
@@ -101,7 +105,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
             '$' or 'P' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
             'D' or 'K' or 'V' => new ActorActionInteract(With, tile!.GetLevelComponentInteractable(), Hands, Feet),
             'S' => new ActorActionSignRead(With, tile!.GetLevelComponentReadable(), Hands),
-            'T' => new ActorActionRotate(With, Hands, tile!.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), thing.TileDefinitionId),
+            'T' or 'm' => new ActorActionRotate(With, Hands, tile!.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), thing.TileDefinitionId),
             _ => null,
         };
         Do([Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact), .. use == null ? Array.Empty<ActionBase>() : [use], new ActorActionTurnToCamera(With, Feet, 1)]);
@@ -122,6 +126,14 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDrag(With, Player, Hands, Feet, held, Cell(x, z)));
         QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, held.Draggable, held.Rotatable));
         QueueManager.PlayerActionQueue.Start();
+        return this;
+    }
+
+    /// <summary>What the screen does after every change: light runs anew, and lamps burn or go out.</summary>
+    public Stretch Shine()
+    {
+        LaserBeams.LightLamps(Location, LaserBeams.Trace(Location), GameModelContext.CommandProcessorType.Server, (what, lamp) => QueueManager.TriggerTile(Location.LocationDefinitions!, lamp, what));
+        Run(Frame);
         return this;
     }
 
@@ -201,22 +213,27 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
 
                 LocationTileDefinition Tile(string id, TileTypeEnum type) => new() { IdRaw = id, LocationIdRaw = Id.Id, TileTypeRaw = (int)type, PositionX = x, PositionY = height, PositionZ = z };
             }
+        foreach (var water in rows.Tiles) if (water.TileType == TileTypeEnum.Water) water.WaterValveTileIdRaw = rows.Tiles.Find(static t => t.TileType == TileTypeEnum.WaterValve)!.IdRaw;
         return rows;
     }
 
     private static TileTypeEnum TypeOf(char sign) => sign switch
     {
         '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' => TileTypeEnum.Lever,
-        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' => TileTypeEnum.PremiumChest, 'T' or 'O' => TileTypeEnum.Draggable, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
+        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' => TileTypeEnum.PremiumChest, 'T' or 'O' => TileTypeEnum.Draggable, 's' => TileTypeEnum.LaserSource, 'm' => TileTypeEnum.LaserMirror, 'f' => TileTypeEnum.LaserFilter, 't' => TileTypeEnum.LaserTarget, 'w' => TileTypeEnum.Water, 'v' => TileTypeEnum.WaterValve, 'l' => TileTypeEnum.Lifter, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
     };
 
     private static LocationTileDefinition Thing(char sign, LocationTileDefinition tile)
     {
-        tile.IsEnabled = sign is '#' or 'L' or 'E' or 'B';
-        tile.Draggable = sign == 'O';
+        tile.IsEnabled = sign is '#' or 'L' or 'E' or 'B' or 's';
+        (tile.Draggable, tile.Rotatable) = (sign is 'O' or 'f', sign is 'T' or 'm');
+        if (sign is 's' or 't') tile.LaserFrontColorId = (int)LaserColorId.COLOR_YELLOW;
+        if (sign == 'f') (tile.LaserFromColorIdsRaw, tile.LaserToColorIdsRaw) = ("[2]", "[4]");
         if (sign is 'x' or 'O') tile.DefinedInteractionPriceRaw = "[2]";
+        if (sign == 'v') (tile.WaterValveInitialPosition, tile.WaterValveLastPosition, tile.WaterHeightsRaw) = (1, 2, "[1,0]");
+        if (sign == 'w') tile.WaterValveWalkablePositionsRaw = "[2]";
         if (sign == 'K') tile.DefinedUnlockPriceRaw = "[20]";
-        if (sign == 'T') tile.InitialRotationRaw = "left";
+        if (tile.Kind is MovableKind) tile.InitialRotationRaw = sign == 'T' ? "left" : "front";
         if (sign == 'S') tile.LocaKey = "SIGN";
         if (sign == 'E') tile.TargetLocationIdRaw = TestContent.Yard;
         (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');

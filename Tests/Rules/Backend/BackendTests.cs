@@ -86,8 +86,8 @@ public sealed class BackendTests
             Dig(location, "stone9x1", 9, 2);
             Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
             Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(location, 4, 7), player, new("block")));
-            location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 2);
-            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7)]));
+            location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 3);
+            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]));
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
             new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
             Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));

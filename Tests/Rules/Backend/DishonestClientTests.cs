@@ -151,6 +151,8 @@ public sealed class DishonestClientTests
             // hands don't reach that far, ways don't begin elsewhere or lead through stones, locks stay shut, and nobody else does it for the player
             Tile("EnableLever", "lever"), Tile("OpenChest", "chesttower"), Tile("DestroyTile", "stone7x2", "g6x2"), Tile("EnableLever", "lever", "g10x2"), Tile("UseEntrance", "out"),
             Tile("DoorUnlock", "gate"), Command("Location:OpenDoor", new { LocationDefinitionId = TestContent.Yard, TileDefinitionId = "gate", Path = new { TileDefinitionIds = Array.Empty<string>() } }),
+            // nobody moves what they don't hold
+            Command("Location:MoveDraggable", new { LocationDefinitionId = TestContent.Yard, LocationActorDefinitionId = "player", TileDefinitionId = "block", Path = new { TileDefinitionIds = new[] { "g5x7" } }, DraggablePath = new { TileDefinitionIds = new[] { "g6x7" } } }),
             Command("Location:MoveTo", new { LocationDefinitionId = TestContent.Yard, LocationActorDefinitionId = "maud", Path = new { TileDefinitionIds = new[] { "g2x4" } } })));
 
         // single commands count each, also without a number

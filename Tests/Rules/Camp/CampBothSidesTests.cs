@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Framework;
@@ -74,13 +75,13 @@ public sealed class CampBothSidesTests
         return answer.Success;
     }
 
-    /// <summary>Energy grows with a clock that is not quite the same on both sides.</summary>
+    /// <summary>Energy grows with a clock that is not quite the same on both sides; times are compared by their hours.</summary>
     private static string Plain(string json)
     {
         var record = JsonNode.Parse(json)!;
         if (record["Materials"] is JsonArray materials) foreach (var m in materials) if ((int)m!["MaterialDefinitionId"]! == (int)MaterialIdEnum.ENERGY) m["Amount"] = 0;
         if (record["LoginCount"] != null) record["LoginCount"] = 0;
         if (record["LastGeneratedAt"] != null) record["LastGeneratedAt"] = record["Fraction"] = null;
-        return record.ToJsonString();
+        return Regex.Replace(record.ToJsonString(), @"(T\d\d):\d\d:\d\dZ", "$1");
     }
 }

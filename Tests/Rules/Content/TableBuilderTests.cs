@@ -112,9 +112,8 @@ public sealed class TableBuilderTests : IDisposable
     public void FindsWhatIsMissingAllAtOnce()
     {
         var found = Build(sources =>
-            { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category",
-            "tile_type" }) sources.Remove(table); });
-        Assert.Equal(6, found.Where(f => f.Text.Contains("missing") || f.Text.Contains("nowhere")).Select(f => f.File).Distinct().Count());
+            { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category" }) sources.Remove(table); });
+        Assert.Equal(5, found.Where(f => f.Text.Contains("missing") || f.Text.Contains("nowhere")).Select(f => f.File).Distinct().Count());
         Assert.Contains(found, f => f.Text == "The row location/laser_altitude_threshold is missing.");
     }
 }

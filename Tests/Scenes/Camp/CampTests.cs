@@ -22,21 +22,21 @@ public sealed class CampTests
         play.Run.Run(1);
         var camera = play.Host.Get<Cameras>().Main!;
         var home = camera.Transform.Position;
-        Vector2 OnScreen(string kind, float height)
+        Vector2 OnScreen(CampHouse kind, float height)
         {
             var house = camera.Object.Parent!.AllBelow<ICampHouse>().Find(h => h.Kind == kind)!;
             var at = camera.ToScreen(Vector3.Lerp(((Component)house).Transform.Position, house.Top, height));
             return new(at.X, at.Y);
         }
 
-        play.Run.Tap(OnScreen("kiln", .4f));
+        play.Run.Tap(OnScreen(CampHouse.Kiln, .4f));
         play.Run.RunUntil(play.Has<EnergyTankPopupBehaviour>, 3);
         Assert.True(Vector3.Distance(home, camera.Transform.Position) > 15);
         play.Run.Press(Key.Escape);
         play.Run.Run(1);
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), .01f);
 
-        play.Run.Tap(OnScreen("wagon", 1) + new Vector2(0, 50));
+        play.Run.Tap(OnScreen(CampHouse.Wagon, 1) + new Vector2(0, 50));
         play.Run.RunUntil(play.Has<ShopPopupBehaviour>, 3);
         play.Run.Press(Key.Escape);
         play.Run.Run(.2);

@@ -1,5 +1,6 @@
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Engine;
+using Quarrymoor.World.Camp;
 using Quarrymoor.Engine.Rendering;
 using Xunit;
 
@@ -28,7 +29,7 @@ public sealed class CampDemonstration : Demonstration
         _camp.Surroundings.Aim(17, 42, new(8.5f, .6f, 3.2f));
         Run.Run(.1);
         yield return new Shot("front").Differs();
-        _camp.Wait("cabinet", "lanternring", "well", "woodpile");
+        _camp.Wait(CampHouse.Cabinet, CampHouse.LanternRing, CampHouse.Well, CampHouse.Woodpile);
         _camp.Surroundings.Aim(43, 50, new(8.4f, 0, 6.4f));
         Run.Run(.1);
         yield return new Shot("others wait").Differs();

@@ -6,9 +6,11 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
@@ -186,6 +188,46 @@ public sealed class HudTests : IDisposable
         _run.Step(2);
         var find = Assert.Single(Markers.GetMarkers<LootMarkerBehaviour>());
         Assert.Equal(_play.OnScreen(5, 5), new Vector2(find.Transform.Position.X, find.Transform.Position.Y));
+    }
+
+    // ---- what runs out
+
+    [Fact]
+    public void AQuestionIsOfferedAsLongAsItIsOpen()
+    {
+        var surveys = (SurveyModel)_play.Model.SurveyModelReadOnly;
+        var button = Assert.Single(_run.Host.Root.AllBelow<SurveyButtonBehaviour>(inactive: true));
+        Assert.False(button.Object.Active);
+        surveys.AddSurvey(new() { DefinitionId = new(1), ExpiredAt = _play.Context.ServerTime.AddMinutes(26 * 60 + 5).AddSeconds(30) });
+        Assert.Equal((true, "26h 5m"), (button.Object.Active, button.Object.GetBelow<Label>()!.Text));
+        surveys.GetSurvey(new(1))!.ExpiredAt = _play.Context.ServerTime;
+        _run.Step(30);
+        Assert.False(button.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(TimerFormatEnum.HH_MM_SS, 93784.5, "26:03:04")]
+    [InlineData(TimerFormatEnum.MM_SS, 93784.5, "1563:04")]
+    [InlineData(TimerFormatEnum.MM_SS, 0, "00:00")]
+    public void ATimerCountsDownBlinksAndRingsOnce(TimerFormatEnum format, double left, string shown)
+    {
+        int rings = 0;
+        Label label = null!;
+        _run.Host.Create("Timer").AddCanvas("Timer", 0, ui => label = ui.Label("", Styles.Number, Place.Center(200, 50)));
+        var timer = label.Object.Add<TimerBehaviour>(t => (t.Label, t.Format) = (label, format));
+        timer.Init(_play.Context.ServerTime.AddSeconds(left), onCountdown: () => rings++);
+        Assert.Equal((shown, left == 0 ? 1 : 0), (label.Text, rings));
+        timer.Init(_play.Context.ServerTime.AddSeconds(30), onCountdown: () => rings++, blinkingThreshold: 60);
+        var colors = new List<Vector4> { label.Style.Color };
+        for (int i = 0; i < 58; i++)
+        {
+            _run.Step();
+            if (label.Style.Color != colors[^1]) colors.Add(label.Style.Color);
+        }
+        Assert.Equal([timer.BlinkingColor, Inks.Ink, timer.BlinkingColor], colors);
+        timer.Init(_play.Context.ServerTime, onCountdown: () => rings++);
+        _run.Step(40);
+        Assert.Equal((left == 0 ? 2 : 1, Inks.Ink), (rings, label.Style.Color));
     }
 
     // ---- markers

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Art;
+using Quarrymoor.Art.Models.Things;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -57,13 +58,13 @@ public sealed class AbilityTests : IDisposable
     public void WhatCanBeTouchedShinesUntilItIsDone()
     {
         var chest = Tile("chestsign");
-        bool Shines() => chest.Object.AllBelow<IInteractiveAccent>().Cast<Component>().Any(c => c.Enabled);
-        Assert.True(Shines());
+        (bool, string) Look() => (chest.Object.GetBelow<Halo>(inactive: true)!.Enabled, chest.Object.GetBelow<MeshRenderer>()!.Mesh!.Name);
+        Assert.Equal((true, "chest"), Look());
         Assert.Same(chest.GetLevelComponentDiggable().GetType(), typeof(LocationTileComponentDiggableCanNot));
         chest.GetLevelComponentDiggable().Dig();                                   // nothing happens, and nobody has to ask first
         chest.GetLevelComponentOpenable().Open();
         _run.Run(1);
-        Assert.False(Shines());
+        Assert.Equal((false, "chest, dull"), Look());
         Assert.True(chest.Object.Active);
         Assert.Equal("-5", Spent(() => Tile("lever").GetLevelComponentInteractable().ShowSpendEnergyMarker(5)));
         Assert.Null(Spent(() => Tile("lever").GetLevelComponentInteractable().ShowSpendEnergyMarker(0)));
@@ -81,11 +82,13 @@ public sealed class AbilityTests : IDisposable
     [Fact]
     public void PricesFadeWithTheWayToThePlayerUnlessTheyAreForced()
     {
-        var (stone, player) = (Tile("stone9x9"), _play.View.Player!);
+        var (stone, player) = (Tile("stone5x1"), _play.View.Player!);
         WorldText Price() => stone.Object.GetBelow<WorldText>(inactive: true)!;
+        player.Transform.Position = stone.Transform.Position - new Vector3(7, 0, 0);
+        stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
         Assert.False(Price().Enabled);
         ((IInteractEnergyPriceTile)stone).ForceShowEnergy(true);
-        Assert.Equal(("2", 1f, true), (Price().Text, Price().Color.W, Price().Enabled));
+        Assert.Equal(("1", 1f, true), (Price().Text, Price().Color.W, Price().Enabled));
         ((IInteractEnergyPriceTile)stone).ForceShowEnergy(false);
         player.Transform.Position = stone.Transform.Position - new Vector3(3.9f, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();

@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
@@ -28,6 +29,12 @@ internal static class EveryPopup
         Add(() => new Sign("SIGN_YARD"));
         Add(() => new Talk(context.GameModelContext.GetCurrentLocation()!, context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
         Add(() => new MissingPrice(new RewardVO([new ItemVO(MaterialIdEnum.COINS, 120), new ItemVO(ItemType.Material, 102, 2)])));
+        Add(() =>
+        {
+            var rows = (List<SurveyDefinition>)context.GameModelContext.Definitions.Get<SurveyDefinition>();      // the game asks nothing yet
+            if (rows.Count == 0) rows.Add(new() { IdRaw = 1, TitleLocaKey = "POPUP_SURVEY", Body1LocaKey = "SIGN_YARD", Body2LocaKey = "GUI094", ActorSprite = "art/pell" });
+            return new Survey(rows[0].Id);
+        });
         Add(() => new Message("GUI094", "GUI309"));
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));

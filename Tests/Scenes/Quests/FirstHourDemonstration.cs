@@ -1,16 +1,14 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
-using Quarrymoor.Model;
-using Quarrymoor.Model.Materials;
-using Quarrymoor.Model.Quests;
-using Quarrymoor.Model.Values;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Quests;
@@ -28,6 +26,12 @@ public class FirstHourDemonstration : Demonstration
         game.Enter();
         Run.Run(2);
         yield return "what is asked";
+        TutorialDialogBehaviour dialog = null!;
+        Host.Create("Lesson").AddCanvas("Lesson", 50, ui => dialog = ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill()));
+        dialog.Init(TutorialDialogBehaviour.ShowTypeEnum.DIALOG, ["UNLOCKED_CAMP"], TutorialDialogBehaviour.GraphicsAdditionalEnum.NONE, TutorialDialogBehaviour.BubblePositionEnum.MIDDLE_CENTER, default, 0);
+        Run.Run(.5);
+        yield return "a lesson speaks";
+        dialog.ForceCloseAll();
         foreach (string language in new[] { "EN", "DE" })
         {
             game.Presentation.SettingsManager.SetLanguage(language, save: false);

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Speech;

@@ -24,7 +24,7 @@ public sealed class SettingsDemonstration : Demonstration
         Say("LANGUAGE_DE");
         yield return "in German";
         Run.Press(Key.Escape);
-        game.Presentation.PopupManager.Open<BagPopupBehaviour>();
+        game.Presentation.PopupManager.Open<ShopPopupBehaviour>();
         Run.Run(.5);
         yield return "not open yet";
         Say("GUI305");

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.World.Popups;

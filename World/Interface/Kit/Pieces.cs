@@ -82,6 +82,21 @@ public static class Pieces
         t.Image("kit/tip-tail", Place.Bottom(-26, 48, 38));
     });
 
+    /// <summary>The name of a thing in the world, small and dark; a tap on it is a tap on the thing.</summary>
+    public static Button NamePlate(this UiBuilder ui, Words text, in Place place, Action click)
+    {
+        Button button = null!;
+        ui.Piece("tip", place, plate =>
+        {
+            var label = plate.Label("", Styles.Tip with { Wraps = false }, Place.Fill(0, 0, 0, 2), Align.Center);
+            text.PutInto(label);
+            plate.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (label, 360, 46));
+            button = plate.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true));
+            button.SetClick(click);
+        });
+        return button;
+    }
+
     /// <summary>A bubble whose tail points at the middle of the parent, or so far above it.</summary>
     public static Image Bubble(this UiBuilder ui, string name, Vector2 size, Action<UiBuilder> content, Action? click = null, float above = 0)
     {
@@ -144,6 +159,8 @@ public sealed class SignWidth : Component
 
     public Label Label { get; set; } = null!;
     public float Most { get; set; }
+    /// <summary>Left and right of the name together.</summary>
+    public float Margin { get; set; } = 84;
 
     protected override void OnEnable() => LateUpdate();
     protected override void LateUpdate() { if (!ReferenceEquals(_text, Label.Text)) Fit(); }
@@ -151,7 +168,7 @@ public sealed class SignWidth : Component
     public void Fit()
     {
         _text = Label.Text;
-        ((RectTransform)Transform).Width = MathF.Min(Most, TextLayout.Measure(_text, Label.Style).X + 84);
+        ((RectTransform)Transform).Width = MathF.Min(Most, TextLayout.Measure(_text, Label.Style).X + Margin);
     }
 }
 

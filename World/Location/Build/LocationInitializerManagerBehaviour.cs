@@ -60,6 +60,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _stage = new(Context, Object);
         Object.Add<InputControllerBehaviour>();
         Object.Add<LevelPreloaderBehaviour>();
+        Object.Add<GoldInReach>();
+        Object.Add<RunningLight>();
         Particles = Object.Add("Effects").Add<FXParticleManager>();
         LocationCamera = Object.Add("Camera").Add<LocationCamera>();
     }

@@ -13,15 +13,15 @@ internal sealed class FxInteractiveHandler(SceneObject thing)
 {
     private readonly List<IInteractiveAccent> _accents = thing.AllBelow<IInteractiveAccent>(inactive: true);
 
-    public bool FxUsed { get; private set; } = true;          // as it comes from its template
+    private bool? _shown;                                       // unknown: as it comes from its template
 
     public void ApplyFx() => Set(true);
     public void RemoveFx() => Set(false);
 
     private void Set(bool value)
     {
-        if (FxUsed == value) return;
-        FxUsed = value;
+        if (_shown == value) return;
+        _shown = value;
         foreach (var accent in _accents) accent.ShowInteractive(value);
     }
 }

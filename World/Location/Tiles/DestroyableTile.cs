@@ -13,8 +13,23 @@ public sealed class LocationTileBreakableBehaviour : LocationPricedTileBehaviour
     {
         Diggable = new LocationTileComponentDiggableCan(this);
         AddPrice(hidePriceValue: false);
+        ShowPrice(IsInReach);
     }
 
+    /// <summary>The player can walk to a cell beside it: there is gold in its cracks, and its price over it.</summary>
+    public bool IsInReach
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowPrice(value);
+            RefreshInteractiveVisual();
+        }
+    }
+
+    protected override bool HasTileInteractiveVisualByData() => IsInReach;
     public override void PlayBreakableSound() => GetAssetKeyword()?.PlaySound(GetAssetKeyword()!.TileBreakSoundID);
     protected override void OnRefreshInteractiveVisual(InteractiveVisualEnum interactiveVisual) { }
 }

@@ -4,13 +4,7 @@ namespace Quarrymoor.World.Location.Tiles;
 
 /// <summary>A block to push, pull and turn.</summary>
 [Shows(TileTypeEnum.Draggable)]
-public sealed class LocationTileDraggableBehaviour : LocationPricedTileBehaviour
+public sealed class LocationTileDraggableBehaviour : LocationMovableTileBehaviour
 {
     public override bool IsReactingToPlayerInput() => true;
-
-    protected override void OnInitialized()
-    {
-        InitializeDraggableRotatableComponentsByDefinition();
-        AddPrice(hidePriceValue: true);
-    }
 }

@@ -84,7 +84,7 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
         bool open = Openable is LocationTileComponentOpenableCan, interact = Interactable is LocationTileComponentInteractableCan, locked = record?.IsLocked == true;
         bool drag = Draggable is LocationTileComponentDraggableCan, rotate = LocationObjectComponentRotatable is LocationObjectComponentRotatableCan;
         if (open && record?.IsOpened == true) return false;
-        if (interact && locked && GetLocationTileDefinition().DynamicUnlockRequirement.Count == 0) return false;
+        if (interact && locked && GetLocationTileDefinition().DynamicUnlockRequirement.Count == 0 && !LocationModel.HasEnoughToUnlock(GetTileId())) return false;
         if ((drag || rotate) && locked) return false;
         if (rotate && record?.IsRotatable != true && drag && record?.IsDraggable != true) return false;
         return interact || rotate || drag || open || Readable is LocationTileComponentReadableCan || PickUp is LocationTileComponentPickUpCan;

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.World.Location.Visuals;
+
+namespace Quarrymoor.Art.Models.Kit;
+
+/// <summary>What locations want to know about a thing: what it is, how large it is to a finger, what is heard of it.</summary>
+internal sealed record Card(AssetKind Kind, Vector3? Size = null)
+{
+    // numbers of the sound table
+    public const int Stone = 2, Rock = 9, Bell = 8;
+    private const int Drag = 10, Turn = 11, Lid = 3, Lever = 4, Door = 5, Refusal = 7;
+
+    /// <summary>Only stands there.</summary>
+    public static readonly Card Scenery = new(AssetKind.Deco);
+
+    private static readonly Vector3 Floor = new(1, .1f, 1), Common = new(.9f, .7f, .9f);
+
+    /// <summary>What is heard when it is used, and when it breaks.</summary>
+    public int Use { get; init; } = Lever;
+    public int Break { get; init; } = Stone;
+
+    private bool IsScenery => Kind is AssetKind.Deco or AssetKind.Wall;
+    public bool IsTouched => !IsScenery && Kind is not (AssetKind.Floor or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
+
+    public void Give(SceneObject thing)
+    {
+        var size = Size ?? (Kind == AssetKind.Floor ? Floor : Common);
+        thing.Add<Editor_AssetKeyword>(k =>
+        {
+            (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)Kind, size, new(0, size.Y / 2, 0), true);
+            if (Kind == AssetKind.Tile) (k.TileMaterial, k.TileBreakSoundID) = (TileMaterialEnum.StoneBlue, Break);
+            (k.TileDragSoundID, k.TileRotationSoundID) = (Drag, Kind == AssetKind.Draggable ? Drag : Turn);
+        });
+        (IsScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c => (c.Size, c.Center) = (size, new(0, Kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
+        if (thing.Get<Clips>() == null) return;
+        int opening = Kind == AssetKind.Chest ? Lid : Door;
+        thing.Add<AnimationHandler>(h => h.Sounds = new Dictionary<string, int> { ["Open"] = opening, ["Close"] = opening, ["Pull"] = Use, ["Push"] = Use, ["Use"] = Use, ["Block"] = Refusal });
+    }
+
+    public static void GiveSomebody(SceneObject thing, bool isPlayer)
+    {
+        thing.Add<Editor_AssetKeyword>(k => (k.TypeID, k.NpcSpeed_Walk, k.KeepUserOverrides) = ((int)(isPlayer ? AssetKind.Player : AssetKind.NPC), PeopleSpeed, true));
+        if (!isPlayer) thing.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.3f, .8f), new(0, .65f, 0)));
+    }
+
+    /// <summary>No foot slides at that speed.</summary>
+    private const float PeopleSpeed = People.PeopleMoves.StrideLength / People.PeopleMoves.Stride;
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Hud;
+
+public enum TimerFormatEnum
+{
+    HH_MM_SS,
+    MM_SS,
+}
+
+/// <summary>Counts down to a moment, blinks near its end, and says once that it has come.</summary>
+public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private DateTime _expiry;
+    private bool _isSet;
+    private Vector4 _defaultColor;
+    private int _blinkingThreshold;
+    private Action? _onCountdown;
+
+    public Label Label { get; set; } = null!;
+    public Button? Button { get; set; }
+    public Vector4 BlinkingColor { get; set; } = Inks.TooDear;
+    public TimerFormatEnum Format { get; set; }
+
+    /// <param name="blinkingThreshold">from so many seconds on; 0 never blinks</param>
+    public void Init(DateTime expiry, Action? onClick = null, Action? onCountdown = null, int blinkingThreshold = 0)
+    {
+        if (!_isSet) _defaultColor = Label.Style.Color;                          // not the one it may blink in right now
+        (_expiry, _onCountdown, _blinkingThreshold, _isSet) = (expiry, onCountdown, blinkingThreshold, true);
+        if (onClick != null) Button?.SetClick(onClick);
+        UpdateText();
+        UpdateBlinking();
+    }
+
+    protected override void Update()
+    {
+        if (!_isSet) return;
+        if (UpdateState.LowPriorityPrimeUpdate) UpdateBlinking();
+        else UpdateText();
+    }
+
+    private void UpdateText()
+    {
+        var left = _expiry - Context.ServerTime;
+        if (left <= TimeSpan.Zero)
+        {
+            left = TimeSpan.Zero;
+            var onCountdown = _onCountdown;
+            _onCountdown = null;
+            onCountdown?.Invoke();
+        }
+        Label.Text = Format == TimerFormatEnum.MM_SS ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}" : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+    }
+
+    private void UpdateBlinking()
+    {
+        double left = (_expiry - Context.ServerTime).TotalSeconds;
+        Label.Style = Label.Style with { Color = left > 0 && left < _blinkingThreshold && Label.Style.Color == _defaultColor ? BlinkingColor : _defaultColor };
+    }
+}

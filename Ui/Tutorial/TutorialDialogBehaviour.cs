@@ -1,0 +1,118 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Tutorial;
+
+/// <summary>A lesson has said its piece.</summary>
+public readonly record struct OnTutorialDialogClosedEvent : IEvent;
+
+/// <summary>What lessons say: a bubble with a face at one of nine places of the window or anywhere between them, or the round of the game in pictures.</summary>
+public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public enum ShowTypeEnum { DIALOG, GAME_LOOP }
+    public enum GraphicsAdditionalEnum { NONE, CAMERA_DRAG, CAMERA_ZOOM }
+    /// <summary>Three columns from the right, three rows from below.</summary>
+    public enum BubblePositionEnum { BOTTOM_RIGHT, BOTTOM_CENTER, BOTTOM_LEFT, MIDDLE_RIGHT, MIDDLE_CENTER, MIDDLE_LEFT, TOP_RIGHT, TOP_CENTER, TOP_LEFT, CUSTOM_PERCENTAGE = 100 }
+
+    private static readonly Vector2 Margin = new(120, 100);
+
+    private States _mainAnimator = null!;
+    private Group _canvasGroup = null!;
+    private Image _dialogHolder = null!, _gameLoopHolder = null!, _graphicsCameraDrag = null!, _graphicsCameraZoom = null!;
+    private Label _bubbleText = null!;
+    private (ShowTypeEnum Type, IReadOnlyList<string> Body, GraphicsAdditionalEnum Graphics, BubblePositionEnum Position, Vector2 Custom) _shown;
+    private float _delay;
+    private bool _isClosing;
+
+    protected override void OnCreate()
+    {
+        _canvasGroup = Object.Add<Group>(g => g.Alpha = 0);
+        _mainAnimator = Object.Add<States>(s => s.Set = StateSets.Dialog);
+        Object.With(ui =>
+        {
+            _dialogHolder = ui.Piece("bubble", Place.Center(500, 176), b =>
+            {
+                b.Icon("icons/maud", Place.Left(18, 104, 104));
+                _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(144, 20, 28, 24));
+                _graphicsCameraDrag = b.Icon("icons/next", Place.Right(24, 56, 56));
+                _graphicsCameraZoom = b.Icon("icons/plus", Place.Right(24, 56, 56));
+            });
+            _gameLoopHolder = ui.Piece("bubble", Place.Center(500, 140), b =>
+            {
+                string[] round = ["icons/dig", "icons/tallies", "icons/wagon", "icons/lunch"];
+                for (int i = 0; i < round.Length; i++) b.Icon(round[i], Place.Left(36 + i * 112, 88, 88));
+            });
+        });
+        ForceCloseAll();
+    }
+
+    // ---- what lessons may ask for
+
+    /// <param name="bodyLoca">the keys of what is said; the first one is shown</param>
+    /// <param name="customBubblePositionPercentage">0, 0 is the upper left place, 1, 1 the lower right one</param>
+    /// <param name="delay">seconds until it comes</param>
+    public void Init(ShowTypeEnum showType, IReadOnlyList<string> bodyLoca, GraphicsAdditionalEnum graphicsAdditional, BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage, float delay)
+    {
+        _shown = (showType, bodyLoca, graphicsAdditional, bubblePosition, customBubblePositionPercentage);
+        (_isClosing, _delay) = (false, delay);
+        HideAllHolders();
+        Object.Active = true;
+        if (delay <= 0) Show();
+    }
+
+    public void Close()
+    {
+        TriggerEventAsync(new OnTutorialDialogClosedEvent());
+        _isClosing = true;
+        _mainAnimator.Play("DialogClose");
+    }
+
+    public void ForceCloseAll()
+    {
+        Object.Active = false;
+        HideAllHolders();
+    }
+
+    // ---- how it shows it
+
+    public void Show()
+    {
+        _mainAnimator.Play(_canvasGroup.Alpha > 0 ? "DialogSwitch" : "DialogOpen");
+        _dialogHolder.Object.Active = _shown.Type == ShowTypeEnum.DIALOG;
+        _gameLoopHolder.Object.Active = _shown.Type == ShowTypeEnum.GAME_LOOP;
+        SetBubblePosition(_shown.Position, _shown.Custom);
+        if (_shown.Body.Count > 0) LocalizationBehaviour.Handle(_bubbleText, _shown.Body[0]).UseSmart = true;
+        _graphicsCameraDrag.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_DRAG;
+        _graphicsCameraZoom.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_ZOOM;
+    }
+
+    public void SetBubblePosition(BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage)
+    {
+        int number = (int)bubblePosition;
+        var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, number / 3 / 2f);
+        foreach (var holder in new[] { _dialogHolder, _gameLoopHolder })
+            holder.Rect.Set(new Place(share, share, share, Margin * (Vector2.One - 2 * share), holder.Rect.SizeDelta));
+    }
+
+    private void HideAllHolders() { foreach (var holder in new[] { _dialogHolder, _gameLoopHolder }) holder.Object.Active = false; }
+
+    protected override void Update()
+    {
+        if (_isClosing)
+        {
+            if (_mainAnimator.CurrentName == "Close") ForceCloseAll();
+            return;
+        }
+        if (_delay <= 0) return;
+        _delay -= Host.Clock.Delta;
+        if (_delay <= 0) Show();
+    }
+}
