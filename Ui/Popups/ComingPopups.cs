@@ -6,7 +6,6 @@ public sealed class LocationPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCAT
 public sealed class LocationCompletionPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION_COMPLETION", "icons/check");
 public sealed class MaterialPremiumChestPopupBehaviour() : ComingPopupBehaviour("POPUP_MATERIAL_PREMIUM_CHEST", "icons/chest");
 public sealed class QuestActLockedPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST_ACT_LOCKED", "icons/lock");
-public sealed class CombinationLockPopupBehaviour() : ComingPopupBehaviour("POPUP_COMBINATION_LOCK", "icons/lock");
 public sealed class ShopPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP", "icons/wagon");
 public sealed class ShopPurchaseConfirmationPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PURCHASE_CONFIRMATION", "icons/lampstone");
 public sealed class ShopPackReceivedPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PACK_RECEIVED", "icons/wagon");

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Puzzles;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 
@@ -23,7 +24,7 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
         context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer));
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
-    public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open<CombinationLockPopupBehaviour>();
+    public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(context.GameModelContext.GetCurrentLocation()!, tileId));
 
     public void OpenOutOfEnergy(LocationId locationId)
     {

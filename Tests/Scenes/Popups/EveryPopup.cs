@@ -4,6 +4,7 @@ using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Puzzles;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
@@ -39,6 +40,7 @@ internal static class EveryPopup
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
+        Add(() => new DialLock(context.GameModelContext.GetCurrentLocation()!, new("gate")));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
     }
