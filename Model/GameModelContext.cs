@@ -23,6 +23,7 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     private readonly Dictionary<Type, ModelBase> _models = [];
     private readonly Dictionary<Type, IReadOnlyModel> _readOnlyModels = [];
     private readonly CommandProcessor<GameModelContext> _serverCommandProcessor, _clientCommandProcessor;
+    private INetworkCommandProcessor? _network;
     private CommandProcessorType? _forcedCommandProcessor;
     private bool _ownsDefinitions;
     private QuestsManager? _questsManager;
@@ -105,13 +106,14 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 
     // ---- commands
 
-    public void InjectNetworkProcessor(INetworkCommandProcessor commandsProcessor) => _serverCommandProcessor.InjectNetworkProcessor(commandsProcessor);
+    public void InjectNetworkProcessor(INetworkCommandProcessor commandsProcessor) => _serverCommandProcessor.InjectNetworkProcessor(_network = commandsProcessor);
+    public void Note(IEventLog happened) => _network?.Note(happened);
     public void ResetForcedCommandProcessorType() => _forcedCommandProcessor = null;
     public void SetForcedCommandProcessorType(CommandProcessorType commandProcessorType) => _forcedCommandProcessor = commandProcessorType;
 
     public bool Process(ICommandInputData inputData, CommandProcessorType commandProcessorType)
     {
-        var type = _forcedCommandProcessor ?? commandProcessorType;
+        var type = IsBackend ? CommandProcessorType.Client : _forcedCommandProcessor ?? commandProcessorType;
         return type switch
         {
             CommandProcessorType.Client => _clientCommandProcessor.Process(inputData),

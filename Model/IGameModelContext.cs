@@ -66,6 +66,9 @@ public interface IGameModelContext
     /// <returns>whether the command went through; one that refuses has changed nothing</returns>
     bool Process(ICommandInputData inputData, GameModelContext.CommandProcessorType commandProcessorType);
 
+    /// <summary>The backend hears of it with the next command.</summary>
+    void Note(IEventLog happened);
+
     void SetEditorLocationInputDataAndMovePlayer(LocationModelInputData inputData);
     LocationType GetLocationType(LocationId locationId);
     /// <summary>Whether prices and loot of a location go by an act of the story, and by which.</summary>

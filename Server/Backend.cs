@@ -41,7 +41,6 @@ internal sealed class Backend : IDisposable
         QuestRules.Add(rules);
         MapRules.Add(rules);
         LocationRules.Add(rules);
-        LocationScripts.Add(rules);
         SpiritRules.Add(rules, options.Draw);
         LaboratoryRules.Add(rules, _recipes = new Recipes(_definitions), options.Draw);
         GiftRules.Add(rules);

@@ -137,7 +137,7 @@ public sealed partial class PresentationContext : ModuleContext
             GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId), GameModelContext.CommandProcessorType.Server);
         LocationInitializerManagerBehaviour?.QueueManager.RestoreTalkingActor();
         LocationInitializerManagerBehaviour?.QueueManager.RestoreDraggingActor();
-        if (location?.LocationDefinitions != null) LocationInitializerManagerBehaviour?.QueueManager.TriggerGlobal(location.LocationDefinitions, Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited);
+        if (location?.LocationDefinitions != null) LocationInitializerManagerBehaviour?.QueueManager.Announce(new(Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited));
         LoadingPopupBehaviour.Close();
     }
 

@@ -9,7 +9,8 @@ namespace Quarrymoor.Model.Actions;
 public interface IActionParentGetter
 {
     IActionParentGetter? ActionParent { get; }
-    LocationActionNameEnum ThisActionName { get; }
+    /// <summary>As scripts call it; empty for what the player does.</summary>
+    string ThisActionName { get; }
     ActionBase? ThisActionBase { get; }
 }
 
@@ -27,6 +28,7 @@ public abstract class ActionBase : IActionParentGetter
     public readonly record struct Parameters(ILocationStage Context, IReadOnlyLocationModel LocationModel, LocationActionDefinition? ActionDefinition = null, float Delay = 0,
         TriggerEventTypeEnum? ExecutedByTrigger = null, IActionParentGetter? ExecutedByAction = null);
 
+    private readonly List<Happening> _caused = [];
     private LocationComponentActionQueue? _queue;
     private bool _isSendingCommandToServer = true, _awaitsCompletion, _isVirtualAction, _durationOverrideCompleted;
     private float _durationOverrideRemainingTime;
@@ -45,11 +47,16 @@ public abstract class ActionBase : IActionParentGetter
     public LocationActionDefinition? ActionDefinition { get; }
     public TriggerEventTypeEnum? ExecutedByTrigger { get; private set; }
     public IActionParentGetter? ActionParent { get; private set; }
-    public LocationActionNameEnum ThisActionName => ActionDefinition?.Name ?? LocationActionNameEnum.none;
+    public string ThisActionName => ActionDefinition?.Name ?? "";
     public ActionBase ThisActionBase => this;
     /// <summary>Counts all executions, so that it tells which of two actions began earlier; 0 before the first.</summary>
     public int UniqueExecutionActionId { get; private set; }
     public bool IsRunning { get; private set; }
+    internal bool HasEnded => IsRunning && !_awaitsCompletion;
+    /// <summary>How the backend knows it where a script made it: by its row. None for what the player does, and for the parts of a row.</summary>
+    internal string? RowId { get; set; }
+    /// <summary>It had begun when the location was left, and begins again without counting twice.</summary>
+    internal bool WasUnderWay { get; set; }
     /// <summary>Whether a queue may drop it while it runs.</summary>
     public virtual bool CanBeKilled => false;
     /// <summary>For its queue it takes exactly that long, however long it runs.</summary>
@@ -77,12 +84,18 @@ public abstract class ActionBase : IActionParentGetter
         if (ActionDefinition != null) definitions.Add(ActionDefinition);
     }
 
+    /// <summary>What is still to come of it when the location is left, as rows of the script; one that has begun already is marked.</summary>
+    internal virtual IEnumerable<string> GetRest() => IsRunning || RowId == null ? [] : [WasUnderWay ? QueueManager.UnderWay + RowId : RowId];
+
+    /// <summary>Nobody waits for its end.</summary>
+    protected bool IsLast => _queue is { IsPart: false } queue && queue.GetActions().All(a => a == this);
+
     // ---- how its queue drives it
 
     internal void AddedTo(LocationComponentActionQueue queue) => _queue = queue;
     internal void SetExecutedByParent(IActionParentGetter parent) => (ExecutedByTrigger, ActionParent) = (null, parent);
     /// <summary>One row of the script that does something to several tiles counts once.</summary>
-    internal void MakeActionVirtual() => _isVirtualAction = true;
+    internal virtual void MakeActionVirtual() => _isVirtualAction = true;
 
     public bool CanExecute()
     {
@@ -94,14 +107,19 @@ public abstract class ActionBase : IActionParentGetter
         }
     }
 
+    /// <summary>Its turn has come, and it was not allowed.</summary>
+    internal void Skip() => Tell(ScriptStepType.Skipped);
+
     public void Execute(bool isSendingCommandToServer)
     {
+        Tell(ScriptStepType.Began);
         UniqueExecutionActionId = Queues.NextExecutionId();
         (IsRunning, _awaitsCompletion, _isSendingCommandToServer) = (true, true, isSendingCommandToServer);
         try
         {
             if (ActionDefinition != null && !_isVirtualAction) Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, ActionDefinition.Id);
             OnExecutedServerCommand();
+            _caused.AddRange(Location.TakeHappenings());
             OnExecuted();
         }
         catch (Exception e) { Fail(e); }
@@ -151,12 +169,29 @@ public abstract class ActionBase : IActionParentGetter
         _queue?.ClearQueue(forceCancel);
     }
 
-    protected void TriggerTile(Values.TileId tileId, TriggerEventTypeEnum what) => Queues.TriggerTile(Definitions, tileId, what);
+    // ---- what scripts hear of it
 
-    /// <summary>That tile was perhaps the last one that counts.</summary>
-    protected void TriggerWhenAllIsDone(Values.TileId tileId)
+    /// <summary>Now: what its commands have made happen begins to be answered.</summary>
+    internal void TellScripts()
     {
-        if (Definitions.GetLocationTileDefinition(tileId)!.IsTileIncludedInTilesLevelProgress() && Location.GetRemainingTilesLevelProgress() < 1) Queues.TriggerGlobal(Definitions, TriggerEventTypeEnum.AllTilesWereDestroyed);
+        _caused.AddRange(Location.TakeHappenings());
+        if (TakeCaused() is { Count: > 0 } caused) Queues.Hear(Location, caused);
+    }
+
+    /// <summary>What scripts have not heard yet.</summary>
+    internal List<Happening> TakeCaused()
+    {
+        List<Happening> caused = [.. _caused];
+        _caused.Clear();
+        return caused;
+    }
+
+    /// <summary>Something that no command stands for.</summary>
+    protected void Happens(Happening happening) => _caused.Add(happening);
+
+    private void Tell(ScriptStepType step)
+    {
+        if (RowId != null && !WasUnderWay) Queues.Tell(step, RowId);
     }
 
     public override string ToString() => ActionDefinition == null ? GetType().Name : $"{GetType().Name} {ActionDefinition.Id}";

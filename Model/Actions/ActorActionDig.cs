@@ -7,6 +7,7 @@ namespace Quarrymoor.Model.Actions;
 
 /// <summary>Somebody digs a tile away, or the script does, which has no hands and pays nothing.</summary>
 /// <param name="isRemote">from afar, for testers</param>
+[ScriptAction("destroy_tile")]
 public sealed class ActorActionDig(ActionBase.Parameters parameters, ILocationTileComponentDiggable componentDiggable, ILocationActorComponent? actorComponent, ILocationObjectComponentMovable? componentAvatarMovable, bool isRemote)
     : ActionBase(parameters)
 {
@@ -16,6 +17,8 @@ public sealed class ActorActionDig(ActionBase.Parameters parameters, ILocationTi
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract = new(componentDiggable.GetTileId(), parameters.LocationModel, parameters.Context.GameModelContext);
     private bool _wasDestroyed;
     private float _delayTime = ActionTimes.Dig;
+
+    public ActorActionDig(Parameters parameters, TileId tileId) : this(parameters, parameters.Context.QueueManager.GetTile(tileId).GetLevelComponentDiggable(), null, null, isRemote: false) { }
 
     private bool IsOutOfRange => !isRemote && actorComponent != null && Location.IsOutOfRange(actorComponent, _tileId);
     private bool CanPay => actorComponent == null || _enoughMaterialsToInteract.HasEnoughMaterials(1);
@@ -30,6 +33,11 @@ public sealed class ActorActionDig(ActionBase.Parameters parameters, ILocationTi
 
     protected override void OnExecuted()
     {
+        if (_wasDestroyed && actorComponent == null)
+        {
+            Complete();                                     // the script goes on with the others
+            return;
+        }
         if (_wasDestroyed || IsOutOfRange)
         {
             ClearQueue(forceCancel: true);
@@ -44,8 +52,7 @@ public sealed class ActorActionDig(ActionBase.Parameters parameters, ILocationTi
             return;
         }
         actorComponent?.DoAnimationDig();
-        TriggerTile(_tileId, TriggerEventTypeEnum.TileWasDestroyed);
-        TriggerWhenAllIsDone(_tileId);
+        TellScripts();
         componentAvatarMovable?.TurnTo(componentDiggable.GetPosition(), ActionTimes.DigSmoothRotate);
     }
 
@@ -57,6 +64,7 @@ public sealed class ActorActionDig(ActionBase.Parameters parameters, ILocationTi
     /// <summary>The tile breaks when the tool has come down.</summary>
     protected override void OnCompleted()
     {
+        if (_wasDestroyed) return;
         Location.GetEventAggregator().Trigger(new ActorActionDigEvent());
         componentDiggable.Dig();
     }

@@ -173,28 +173,17 @@ public sealed class ActorActionDrag : ActionBase
             return false;
         }
         Tell(GetCommandProcessorType(), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_actorPath, actorCell), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_tilePath, tileCell));
-        var who = Definitions.GetLocationActorDefinition(ActorId);
-        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, who, null);
-        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, who, null);
-        ChangeTileTriggerAreas(tileCell, tileEntered, tileLeft);
-        return true;
-    }
-
-    private void ChangeTileTriggerAreas(GridPosition tileCell, List<TriggerArea>? entered, List<TriggerArea>? left)
-    {
-        if (entered == null && left == null) return;
+        TellScripts();
         _tileTriggerAreas = Definitions.GetTile(tileCell).TriggerAreaIds;
-        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, null, _definition);
-        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, null, _definition);
+        return true;
     }
 
     /// <summary>Who walks through walls puts things anywhere, for nothing.</summary>
     private void Put()
     {
-        TriggerAreaModel.CompareTriggerAreas(Definitions.GetTile(_tileCell).TriggerAreaIds, Definitions.GetTile(_target), out var entered, out var left);
         Block.SetPosition(LocationModel.GridPositionToWorld(_target));
         Tell(GetCommandProcessorType(), [_actorCell], [_target]);
-        ChangeTileTriggerAreas(_target, entered, left);
+        TellScripts();
         Complete();
     }
 

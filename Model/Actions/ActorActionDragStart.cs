@@ -55,7 +55,7 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         Take(at, push, pull, isGhostWalk: false);
         componentAvatarMovable.TurnTo(_draggable.GetPosition(), ActionTimes.SmoothRotate);
         actorComponent.DoAnimationDragStart();
-        if (!skipSendToServerCommand) TriggerTile(_tileId, TriggerEventTypeEnum.DraggableWasGrabbed);
+        TellScripts();
         Complete();
     }
 
@@ -77,6 +77,7 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
     protected override void OnCompleted()
     {
         Location.GetEventAggregator().Trigger(new ActorActionDragStartEvent());
-        TriggerTile(_tileId, TriggerEventTypeEnum.DraggableWasMoved);
+        if (skipSendToServerCommand) Queues.Announce(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));       // it is in their hands since the last visit
+        TellScripts();
     }
 }

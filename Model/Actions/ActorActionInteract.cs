@@ -22,7 +22,8 @@ public sealed class ActorActionInteract : ActionBase
     private readonly HandledKind _kind;
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract;
     private float _delayTime = ActionTimes.InteractionCooldown, _delayTriggerAction;
-    private TriggerEventTypeEnum? _triggerAction;
+    /// <summary>Scripts have not heard yet what it started.</summary>
+    private bool _isSilent;
 
     public ActorActionInteract(Parameters parameters, ILocationTileComponentInteractable componentInteractable, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
     {
@@ -84,21 +85,18 @@ public sealed class ActorActionInteract : ActionBase
         _componentInteractable.Interact();
         _componentAvatarMovable.TurnTo(_componentInteractable.GetPosition(), ActionTimes.SmoothRotate);
         _kind.ShowUse(_componentInteractable, _tile, _actorComponent, Context.Popups);
-        if (_kind.Happened(_tile) is { } what)
-        {
-            if (_kind.IsSwitch) (_triggerAction, _delayTriggerAction) = (what, _definition.GetTriggerDelay());
-            else TriggerTile(_tileId, what);
-        }
+        if (_kind.IsSwitch) (_isSilent, _delayTriggerAction) = (true, _definition.GetTriggerDelay());
+        else TellScripts();
         _componentInteractable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         (_delayTime, _delayTriggerAction) = (_delayTime - deltaTime, _delayTriggerAction - deltaTime);
-        if (_delayTriggerAction <= 0 && _triggerAction is { } what)
+        if (_delayTriggerAction <= 0 && _isSilent)
         {
-            _triggerAction = null;
-            TriggerTile(_tileId, what);
+            _isSilent = false;
+            TellScripts();
         }
         if (_delayTime <= 0 && _delayTriggerAction <= 0) Complete();
     }

@@ -13,6 +13,7 @@ namespace Quarrymoor.Model.Actions;
 /// is not; the backend hears where they ended. What the script moves always arrives: where there is no
 /// way it is simply put there.
 /// </summary>
+[ScriptAction("move_actor", "move_and_deactivate_actor", Words = ["actor_id", "tile_id"])]
 public sealed partial class ActorActionMove : LocationActorCollidableAction
 {
     /// <summary>With an interaction the walk ends before the goal.</summary>
@@ -46,6 +47,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         (_interactionAtTheEnd, _wasExecutedFromAction, _isLockControl) = (interactionAtTheEnd, wasExecutedFromAction, isLockControl);
         _actorDefinition = Definitions.GetLocationActorDefinition(GetActorId());
     }
+
+    public ActorActionMove(Parameters parameters, TileId to) : this(parameters, ScriptedActions.ActorOf(parameters), parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentActor(),
+        parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentMovable(), parameters.LocationModel.GetPositionGrid(to), InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: false) { }
 
     private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
     private bool IsTap => IsPlayer && !_wasExecutedFromAction;
@@ -142,7 +146,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (!TryToInitialize()) return;
+        if (Queues.IsTold && !_isToldToEnd || !TryToInitialize()) return;
         if (_path.Count == 0)
         {
             ReachedPathEnd();
@@ -163,6 +167,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
+        if (_path.Count < 2 || _stopRequested) TellEnd();
         if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
         if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !_stopRequested);
         RaiseMoved();
@@ -198,9 +203,34 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         if (IsTap) TellWay(cell);
         else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, cell, GetActorId(), teleport: true);
         ReserveTarget(_targetPosition);
-        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, _actorDefinition, null);
-        Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, _actorDefinition, null);
+        // whoever comes in through a door is there for the backend already
+        if (!IsTap && GetCommandProcessorType() == GameModelContext.CommandProcessorType.Server) foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
+        else TellScripts();
     }
+
+    // ---- the backend lets a script's walk end when the game says so
+
+    private bool _isToldToEnd, _hasToldEnd;
+
+    private void TellEnd()
+    {
+        if (ActionDefinition == null || _hasToldEnd) return;
+        _hasToldEnd = true;
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id);
+    }
+
+    internal void EndNow()
+    {
+        _isToldToEnd = true;
+        for (int i = 0; i < 100 && !HasEnded; i++)
+        {
+            if (_path.Count > 1) _path.RemoveRange(0, _path.Count - 1);
+            if (_path.Count > 0) _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
+            Update(1);
+        }
+    }
+
+    internal override IEnumerable<string> GetRest() => IsRunning && ActionDefinition != null ? [QueueManager.UnderWay + ActionDefinition.Id] : base.GetRest();
 
     // ---- the end
 
@@ -213,14 +243,15 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
 
     private void ReachedPathEnd()
     {
+        TellEnd();
         _componentMovable.SetWalkAnimationSpeed(0);
         _actorComponent.DoAnimationIdle();
         if (!IsPlayer) ReserveTarget(null);
         if (IsTap) TellWay(_position);
         else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
         ReserveTarget(_position);
-        if (ThisActionName == LocationActionNameEnum.move_and_deactivate_actor)
-            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), Queues.GetActor(_actor), isActive: false).Execute(isSendingCommandToServer: false);
+        if (ThisActionName == "move_and_deactivate_actor")
+            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), _actor, isActive: false).Execute(isSendingCommandToServer: false);
         if (IsPlayer && _payload is { IsFinalRotation: true } payload) _componentMovable.RotateTo(payload.FinalRotation, ActionTimes.SmoothRotate);
         if (_pathFound)
         {

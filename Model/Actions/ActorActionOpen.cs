@@ -74,8 +74,7 @@ public sealed class ActorActionOpen : ActionBase
         _actorComponent.DoAnimationInteractLever();
         _componentOpenable.Open();
         _componentAvatarMovable.TurnTo(_componentOpenable.GetPosition(), ActionTimes.OpenSmoothRotate);
-        TriggerTile(_tileId, TriggerEventTypeEnum.ChestWasOpened);
-        TriggerWhenAllIsDone(_tileId);
+        TellScripts();
     }
 }
 
@@ -98,7 +97,7 @@ public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocatio
         actorComponent.DoAnimationInteractLever();
         componentPickUpable.PickUp();
         componentAvatarMovable.TurnTo(componentPickUpable.GetPosition(), ActionTimes.PickUpSmoothRotate);
-        TriggerTile(_tileId, TriggerEventTypeEnum.TileWasPickedUp);
+        TellScripts();
     }
 
     protected override void OnUpdate(float deltaTime)

@@ -40,7 +40,7 @@ public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocatio
         componentTileRotatable.Rotate(true);
         Raise(RotationType.START);
         componentObjectMovable.SmoothRotate(_rotateTowards.X, _rotateTowards.Z, ActionTimes.TileSmoothRotate);
-        TriggerTile(tileDefinitionId, TriggerEventTypeEnum.TileWasRotated);
+        TellScripts();
         componentTileRotatable.SoundStartRotation();
         componentTileRotatable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));
     }
@@ -83,7 +83,7 @@ public sealed class ActorActionDragEnd(ActionBase.Parameters parameters, ILocati
         {
             Context.Controls.ShowUIAfterDrag();
             if (Context.Camera.IsTiltedOnDrag) Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.SLOW, delay: 3);
-            TriggerTile(componentTileDraggable.GetTileId(), TriggerEventTypeEnum.DraggableWasReleased);
+            TellScripts();
         }
         actorComponent.DoAnimationIdle();
         Complete();

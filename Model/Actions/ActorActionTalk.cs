@@ -22,6 +22,7 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
 /// <param name="talkToActor">where they stand; none: nobody asks how far that is</param>
 /// <param name="executedByPlayer">the player asked for it</param>
 /// <param name="skipStartCommand">the model knows of it already</param>
+[ScriptAction("start_talk_to_actor", Words = ["actor_id"])]
 public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent? actorComponent, ILocationActorObject? talkToActor, IReadOnlyActorModel talkToActorModel, bool executedByPlayer, bool skipStartCommand)
     : ActionBase(parameters)
 {
@@ -30,8 +31,16 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     private bool _actionExecuted;
     private LocationActorStateDefinition? _state;
 
+    public ActorActionTalk(Parameters parameters) : this(parameters, ScriptedActions.ActorOf(parameters)) { }
+
+    /// <summary>The script, or somebody's new state, lets them speak.</summary>
+    internal ActorActionTalk(Parameters parameters, IReadOnlyActorModel talkTo) : this(parameters, parameters.LocationModel.GetPlayerActorModelReadOnly()!,
+        parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(), parameters.Context.QueueManager.GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false) { }
+
     public override bool CanBeKilled => true;
-    private ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
+    /// <summary>Others may still be speaking before.</summary>
+    internal bool IsOpen => _actionExecuted;
+    internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
     private bool IsOutOfRange => executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
     protected override void OnExecuted() => ExecuteIfPossible();
@@ -48,8 +57,14 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
             Complete();
             return;
         }
+        bool staysOpen = Queues.IsLeft && IsLast && !_state.IsBubble && !skipStartCommand && actor.SessionData.TalksTo == null;
         if (!skipStartCommand) Location.ProcessStartTalkToActorCommand(GetCommandProcessorType(), CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
-        Queues.TriggerActorActions(Definitions, Partner, TriggerEventTypeEnum.TalkToActorWasStarted);
+        TellScripts();
+        if (staysOpen)
+        {
+            Complete();
+            return;
+        }
         if (!_state.IsBubble)
         {
             Context.Popups.OpenSpeech(Location, talkToActorModel, executedByPlayer, OnDialogClosed);
@@ -76,11 +91,27 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     /// <summary>The state may be another one by now, or none: the talk ends as what it began as.</summary>
     private void OnDialogClosed()
     {
-        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble ? GameModelContext.CommandProcessorType.Client : GameModelContext.CommandProcessorType.Server,
+        if (IsHeard) return;
+        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble && !skipStartCommand ? GameModelContext.CommandProcessorType.Client : GameModelContext.CommandProcessorType.Server,
             CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
-        Queues.TriggerActorActions(Definitions, Partner, TriggerEventTypeEnum.TalkToActorWasFinished);
+        TellScripts();
         Complete();
     }
+
+    /// <summary>They had begun to speak when the location was left.</summary>
+    internal override void MakeActionVirtual()
+    {
+        base.MakeActionVirtual();
+        skipStartCommand = actor.SessionData.TalksTo == Partner;
+    }
+
+    /// <summary>The location was left, and the talk is over for its script, also while the popup still stands.</summary>
+    internal bool IsHeard { get; set; }
+
+    /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
+    internal void EndNow() => Complete();
+
+    internal override IEnumerable<string> GetRest() => IsRunning && RowId != null ? [QueueManager.UnderWay + RowId] : base.GetRest();
 
     private GridPosition CellOfActor() => actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
 }
@@ -105,6 +136,6 @@ public sealed class ActorActionSignRead(ActionBase.Parameters parameters, ILocat
     private void OnDialogClosed()
     {
         Complete();
-        TriggerTile(_tileId, TriggerEventTypeEnum.SignWasRead);
+        TellScripts();
     }
 }

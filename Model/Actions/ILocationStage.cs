@@ -16,6 +16,9 @@ public interface ILocationStage
     /// <summary>The one of the location that is being played.</summary>
     QueueManager QueueManager { get; }
 
+    /// <summary>Things are on the screen; else each has only a place.</summary>
+    bool IsSeen => true;
+
     ILocationPopups Popups => NullStage.Nothing;
     ILocationMarkers Markers => NullStage.Nothing;
     ILocationControls Controls => NullStage.Nothing;

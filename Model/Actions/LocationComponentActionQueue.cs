@@ -63,6 +63,23 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
         foreach (var action in GetActions()) action.AggregateAllActions(definitions);
     }
 
+    // ---- where time stands still, and somebody else says what takes effect
+
+    /// <summary>Nothing begins by itself.</summary>
+    internal bool IsTold { get; set; }
+    /// <summary>Another action stands for it, and speaks for it.</summary>
+    internal bool IsPart { get; set; }
+    internal abstract ActionSequenceTypeEnum Sequence { get; }
+
+    /// <summary>What is still to come, as rows of the script.</summary>
+    internal IEnumerable<string> GetRest() => GetActions().SelectMany(static a => a.GetRest());
+    internal IEnumerable<ActionBase> GetRunning() => GetActions().Where(static a => a.IsRunning).Concat(_runningActionsAfterDurationOverride);
+    /// <summary>The action of that row, if its turn may have come.</summary>
+    internal abstract ActionBase? FindNext(string row);
+    internal abstract void BeginNow(ActionBase action);
+    internal abstract void Drop(ActionBase action);
+    protected void RunOn(ActionBase action) => _runningActionsAfterDurationOverride.Add(action);
+
     internal void OnActionComplete(ActionBase action)
     {
         if (_runningActionsAfterDurationOverride.Remove(action)) OnRunOutActionEnded();

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 
 namespace Quarrymoor.Model.Actions;
 
@@ -17,10 +18,19 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
     protected override void UpdateActions(float deltaTime)
     {
         UpdateAll(_runningActions, deltaTime);
-        StartWhatIsDue(deltaTime);
+        if (!IsTold) StartWhatIsDue(deltaTime);
     }
 
     protected abstract void StartWhatIsDue(float deltaTime);
+    internal override ActionBase? FindNext(string row) => WaitingActions.Find(a => a.RowId == row);
+    internal override void BeginNow(ActionBase action) => Run(action);
+    internal override void Drop(ActionBase action) => WaitingActions.Remove(action);
+
+    protected void Skip(ActionBase action)
+    {
+        WaitingActions.Remove(action);
+        action.Skip();
+    }
 
     protected void Run(ActionBase action)
     {
@@ -60,8 +70,12 @@ public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel 
         if (locationModel.CanPotentiallyRunLocationAction(action.ActionDefinition)) base.AddToActionQueue(action);
     }
 
+    internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.parallel;
     internal override IEnumerable<ActionBase> GetCollidingActions() => GetActions().Where(static a => a.Delay <= 0);
-    public override void Start() => StartWhatIsDue(0);
+    public override void Start()
+    {
+        if (!IsTold) StartWhatIsDue(0);
+    }
 
     protected override void StartWhatIsDue(float deltaTime)
     {
@@ -69,7 +83,7 @@ public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel 
         while (WaitingActions.Find(static a => a.Delay <= 0) is { } due)
         {
             if (due.CanExecute()) Run(due);
-            else WaitingActions.Remove(due);
+            else Skip(due);
         }
     }
 }
@@ -79,14 +93,16 @@ public sealed class LocationComponentActionQueueSerialStartWith(bool isSendingCo
 {
     private float _waitingTime;
 
+    internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.serial_start_with;
+
     /// <summary>Whether the next action may run is asked before its delay, not after.</summary>
     public override void Start()
     {
-        while (WaitingActions is [var next, ..])
+        while (!IsTold && WaitingActions is [var next, ..])
         {
             if (!next.CanExecute())
             {
-                WaitingActions.RemoveAt(0);
+                Skip(next);
                 continue;
             }
             _waitingTime = next.Delay;

@@ -1,3 +1,5 @@
+using Quarrymoor.Model.Location.Payloads;
+
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>One after another: each delay begins when the action before has ended.</summary>
@@ -15,6 +17,7 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
 
     public override void Start()
     {
+        if (IsTold) return;
         bool hasSkipped = false;
         while (_actionQueue is [{ IsRunning: false } next, ..])
         {
@@ -25,6 +28,7 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
                 return;
             }
             _actionQueue.RemoveAt(0);
+            next.Skip();
             hasSkipped = true;
         }
         if (hasSkipped) RaiseCompleted();
@@ -32,9 +36,24 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
 
     protected override void UpdateActions(float deltaTime)
     {
-        if (_actionQueue is not [var current, ..]) return;
+        if (_actionQueue is not [var current, ..] || IsTold && !current.IsRunning) return;
         if (_waitingTime <= 0) current.Update(deltaTime);
         else if ((_waitingTime -= deltaTime) <= 0) current.Execute(IsSendingCommandToServer);
+    }
+
+    internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.serial;
+    internal override ActionBase? FindNext(string row) => _actionQueue.Find(static a => !a.IsRunning) is { } next && next.RowId == row ? next : null;
+    internal override void Drop(ActionBase action) => _actionQueue.Remove(action);
+
+    /// <summary>Those before it are over, or run on beside it.</summary>
+    internal override void BeginNow(ActionBase action)
+    {
+        while (_actionQueue[0] != action)
+        {
+            RunOn(_actionQueue[0]);
+            _actionQueue.RemoveAt(0);
+        }
+        action.Execute(IsSendingCommandToServer);
     }
 
     protected override void End(ActionBase action)

@@ -13,8 +13,9 @@ public sealed partial class QueueManager
     /// <summary>So many may run: scripts that start each other again and again, with a little delay, would soon stop the game.</summary>
     private const int MostQueues = 1000;
 
-    private readonly HashSet<LocationActionNameEnum> _missed = [];
+    private readonly HashSet<string> _missed = [];
     private int _cascade, _depth;
+    private bool _isEndless;
 
     /// <summary>Makes the queue and starts it. Its changes are not sent: the backend plays the same scripts.</summary>
     /// <param name="parentAction">who calls, or none</param>
@@ -23,38 +24,44 @@ public sealed partial class QueueManager
     public LocationComponentActionQueue CreateAndStartActionsQueue(LocationActionsData actions, IActionParentGetter? parentAction, TriggerEventTypeEnum? triggerType)
     {
         var queue = LocationComponentActionQueue.Create(actions.SequenceType, _locationModel!, isSendingCommandToServer: false);
+        if (_isFinishing && IsLoop(parentAction)) return queue;
         for (int i = 0; i < actions.GetActionsCount(); i++)
         {
             var (id, delay) = actions.GetAction(i);
             var definition = _locationModel!.LocationDefinitions!.GetLocationActionDefinition(id);
             if (Create(new(stage, _locationModel, definition, delay, triggerType, parentAction)) is { } action) queue.AddToActionQueue(action);
         }
-        if (!queue.IsEmpty()) StartInCascade(queue);
+        if (!queue.IsEmpty()) StartInCascade(queue, isPart: parentAction != null);
         return queue;
     }
 
     private ActionBase? Create(ActionBase.Parameters parameters)
     {
-        var name = parameters.ActionDefinition!.Name;
-        if (!ScriptedActions.All.TryGetValue(name, out var create)) throw new ArgumentOutOfRangeException(nameof(parameters), name, "Nobody can do that.");
-        if (create != ScriptedActions.Later) return create(this, parameters);
-        if (_missed.Add(name)) Log.Warning($"Scripts of {_locationModel!.LocationDefinitionId.Id} want to {name}, which the game cannot do yet.");
+        var definition = parameters.ActionDefinition!;
+        if (ScriptedActions.Get(definition.Name) is { } known)
+        {
+            var action = known.Create(parameters);
+            action.RowId = definition.Id;
+            return action;
+        }
+        if (_missed.Add(definition.Name)) Log.Warning($"Scripts of {_locationModel!.LocationDefinitionId.Id} want to {definition.Name}, which nobody can do.");
         return null;
     }
 
-    /// <summary>Scripts that start each other for ever end with a log line instead of the program.</summary>
-    private void StartInCascade(LocationComponentActionQueue queue)
+    /// <summary>Scripts that start each other for ever end, all of them, with one log line.</summary>
+    private void StartInCascade(LocationComponentActionQueue queue, bool isPart)
     {
         if (_depth == 0) _cascade = 0;
-        if (++_cascade > LongestCascade || _actionQueues.Count > MostQueues) throw new InvalidOperationException($"Scripts of {_locationModel!.LocationDefinitionId.Id} start each other without end.");
+        if (++_cascade > LongestCascade || _actionQueues.Count > MostQueues)
+        {
+            if (!_isEndless) Log.Error($"Scripts of {_locationModel!.LocationDefinitionId.Id} start each other without end.");
+            _isEndless = true;
+            _actionQueues = [];
+            return;
+        }
         _depth++;
-        try { AddAndStartActionQueue(queue); }
+        queue.IsTold = IsTold;
+        try { AddAndStartActionQueue(queue, isPart); }
         finally { _depth--; }
-    }
-
-    internal ActorActionTalk CreateTalk(ActionBase.Parameters parameters, IReadOnlyActorModel talkTo)
-    {
-        var player = parameters.LocationModel.GetPlayerActorModelReadOnly()!;
-        return new(parameters, player, GetActor(player).GetLevelComponentActor(), GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false);
     }
 }

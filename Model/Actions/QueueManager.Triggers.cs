@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using TriggerArea = Quarrymoor.Model.Location.Definitions.LocationDefinitionGridTile.TriggerAreaIdPerTile;
@@ -9,6 +10,32 @@ namespace Quarrymoor.Model.Actions;
 public sealed partial class QueueManager
 {
     private const string Multiple = "<color=#ff0000>WARNING</color> There are multiple triggers connected to ";
+
+    /// <summary>Scripts hear of what commands have made happen.</summary>
+    internal void Raise(LocationDefinitions definitions, Happening happening)
+    {
+        if (happening.Area is { } area) TriggerAreaActions(definitions, area, happening.What, happening.Actor is { } who ? definitions.GetLocationActorDefinition(who) : null, happening.Tile is { } what ? definitions.GetLocationTileDefinition(what) : null);
+        else if (happening.Tile is { } tile) TriggerTile(definitions, tile, happening.What);
+        else if (happening.Actor is not { } actor) TriggerGlobal(definitions, happening.What);
+        else
+        {
+            TriggerActorActions(definitions, actor, happening.What);
+            if (happening.What == TriggerEventTypeEnum.ActorStateWasChanged) TriggerActorTalkActionOnStateChange(definitions, actor);
+        }
+    }
+
+    /// <summary>The same for commands that no action has run.</summary>
+    public void TellScripts()
+    {
+        foreach (var happening in _locationModel!.TakeHappenings()) Raise(_locationModel.LocationDefinitions!, happening);
+    }
+
+    /// <summary>No command stands for it, so the backend is told.</summary>
+    public void Announce(Happening happening)
+    {
+        Tell(ScriptStepType.Happened, null, happening);
+        Raise(_locationModel!.LocationDefinitions!, happening);
+    }
 
     public void TriggerGlobal(LocationDefinitions? locationDefinitions, TriggerEventTypeEnum eventType)
     {
@@ -44,8 +71,8 @@ public sealed partial class QueueManager
         if (!IsPlayed(locationDefinitions) || _locationModel!.GetActorModelReadOnly(actorId) is not { SessionData.State: { } state } actor) return;
         if (locationDefinitions.GetLocationActorStateDefinition(state) is not { AutoStartTalk: true }) return;
         var queue = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);
-        queue.AddToActionQueue(CreateTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged), actor));
-        AddAndStartActionQueue(queue);
+        queue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged), actor) { RowId = AutomaticTalk + actorId.Id });
+        StartInCascade(queue, isPart: false);
     }
 
     /// <summary>News from a location that was left, such as a popup that closes late, starts nothing in the next one.</summary>

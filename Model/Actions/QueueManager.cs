@@ -13,7 +13,6 @@ namespace Quarrymoor.Model.Actions;
 /// </summary>
 public sealed partial class QueueManager(ILocationStage stage)
 {
-    internal ILocationVision Vision => stage.Vision;
     private List<LocationComponentActionQueue> _actionQueues = [];
     private IReadOnlyLocationModel? _locationModel;
     private int _executions;
@@ -26,6 +25,7 @@ public sealed partial class QueueManager(ILocationStage stage)
         _locationModel = locationModel;
         _actionQueues = [];
         _unseen.Clear();
+        _isEndless = false;
         PlayerActionQueue = new(isSendingCommandToServer: true);
     }
 
@@ -47,8 +47,10 @@ public sealed partial class QueueManager(ILocationStage stage)
         catch (Exception e) { Log.Error($"A queue failed: {e}"); }
     }
 
-    public void AddAndStartActionQueue(LocationComponentActionQueue queue)
+    /// <param name="isPart">an action stands for it in another queue</param>
+    public void AddAndStartActionQueue(LocationComponentActionQueue queue, bool isPart = false)
     {
+        queue.IsPart = isPart;
         _actionQueues.Add(queue);
         queue.Start();
     }
@@ -110,9 +112,9 @@ public sealed partial class QueueManager(ILocationStage stage)
 
     private readonly Dictionary<object, UnseenObject> _unseen = [];
 
-    public ILocationActorObject GetActor(IReadOnlyActorModel actor) => actor.GetReferenceToActor()
+    public ILocationActorObject GetActor(IReadOnlyActorModel actor) => (stage.IsSeen ? actor.GetReferenceToActor() : null)
         ?? Unseen(actor.SessionData.LocationActorDefinitionId, () => _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId));
-    public ILocationTileBase GetTile(TileId tileId) => _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile ?? Unseen(tileId, () => _locationModel.GetPositionWorld(tileId));
+    public ILocationTileBase GetTile(TileId tileId) => (stage.IsSeen ? _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile : null) ?? Unseen(tileId, () => _locationModel!.GetPositionWorld(tileId));
 
     private UnseenObject Unseen(object id, Func<System.Numerics.Vector3> position) => _unseen.TryGetValue(id, out var known) ? known : _unseen[id] = new(_locationModel!, id, position());
 }

@@ -57,10 +57,8 @@ public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters paramete
         actor.CompareTriggerAreas(Definitions.GetTile(_position), out var entered, out var left);
         if (entered != null || left != null)
         {
-            var id = actor.SessionData.LocationActorDefinitionId;
-            Location.ProcessMoveToPositionCommand(GetCommandProcessorType(), _position, id, teleport: false);
-            Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasLeft, left, Definitions.GetLocationActorDefinition(id), null);
-            Queues.TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum.TriggerAreaWasEntered, entered, Definitions.GetLocationActorDefinition(id), null);
+            Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, actor.SessionData.LocationActorDefinitionId, teleport: true);
+            foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
         }
         Complete();
     }

@@ -22,7 +22,7 @@ public sealed class LocationActionWaitPlayerCharacterAvailable(ActionBase.Parame
 /// <summary>Tells the script that the player has come in, and waits until it has said what it has to say.</summary>
 public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Parameters parameters, TileId entranceId) : ActionBase(parameters)
 {
-    protected override void OnExecuted() => TriggerTile(entranceId, TriggerEventTypeEnum.LocationWasEntered);
+    protected override void OnExecuted() => Queues.Announce(new(TriggerEventTypeEnum.LocationWasEntered, entranceId));
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -77,7 +77,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
         switch (_state)
         {
             case State.WaitingForGameplayActions:
-                TriggerTile(_entranceTileDefinitionId, TriggerEventTypeEnum.LocationWasExited);
+                Queues.Announce(new(TriggerEventTypeEnum.LocationWasExited, _entranceTileDefinitionId));
                 Wait(State.WaitingForExitActions, 0);
                 break;
             case State.WaitingForExitActions:
@@ -85,7 +85,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
                 Wait(State.WaitingForLoadingPopup, PopupWaitTime);
                 break;
             case State.WaitingForLoadingPopup:
-                TriggerTile(_entranceTileDefinitionId, TriggerEventTypeEnum.LocationWasSentOff);
+                Queues.Announce(new(TriggerEventTypeEnum.LocationWasSentOff, _entranceTileDefinitionId));
                 Wait(State.WaitingForSendOffActions, 0);
                 break;
             case State.WaitingForSendOffActions:
@@ -98,6 +98,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
 
     /// <summary>Also when it fails on the way.</summary>
     protected override void OnCompleted() => Unlock();
+    protected override void OnKill() => Unlock();
 
     private void Unlock()
     {

@@ -3,6 +3,8 @@ namespace Quarrymoor.Model.Framework;
 /// <summary>Marks the input of a command; its exact type selects the command. Make a new one for every call and leave it as it is.</summary>
 public interface ICommandInputData;
 
+/// <summary>What happened without a command; the next one tells the backend.</summary>
+[System.Text.Json.Serialization.JsonDerivedType(typeof(Actions.ScriptStep), "Script")]
 public interface IEventLog;
 
 /// <summary>What a command that went through gives back; a command that refuses its input gives none.</summary>
@@ -75,4 +77,6 @@ public abstract class EmptyCommand<TModuleContext, TInputData> : CommandBase<TMo
 public interface INetworkCommandProcessor
 {
     void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute);
+    /// <summary>Keeps it for the next command.</summary>
+    void Note(IEventLog happened) { }
 }

@@ -104,7 +104,7 @@ public sealed partial class LocationModel
     {
         if (GetPathTileDefinitionIds(actorId, target, teleport) is { Count: > 0 } path) return Process(processor, new MoveToPositionInput(LocationDefinitionId, new(path), actorId));
         // whoever has just been put there is in the areas of that cell from now on all the same
-        if (PositionOf(actorId).IsSameCell(target)) GetActorModel(actorId)?.ReplaceTriggerAreas(Definitions.GetTile(target).TriggerAreaIds);
+        if (PositionOf(actorId).IsSameCell(target) && GetActorModel(actorId) is { } actor) StandIn(actor, Definitions.GetTile(target));
         return false;
     }
 

@@ -104,6 +104,8 @@ public sealed partial class LocationModel
         record.Position = target;
         PathfindingModel.UpdateTile(from.PositionX, from.PositionZ);
         PathfindingModel.UpdateTile(to.PositionX, to.PositionZ);
+        TriggerAreaModel.CompareTriggerAreas(Definitions.GetTile(from.PositionX, from.PositionZ).TriggerAreaIds, Definitions.GetTile(to.PositionX, to.PositionZ), out var entered, out var left);
+        ChangeAreas(entered, left, area => new(default, moved, Area: area));
         TileChanged(record);
     }
 
@@ -138,7 +140,7 @@ public sealed partial class LocationModel
         var record = SessionData.GetActor(actorId)!;
         var (from, to) = (GetPositionGrid(record.CurrentActiveTileDefinitionId), GetPositionGrid(tileId));
         record.CurrentActiveTileDefinitionId = tileId;
-        GetActorModel(actorId)?.ReplaceTriggerAreas(Definitions.GetTile(to).TriggerAreaIds);
+        if (GetActorModel(actorId) is { } actor) StandIn(actor, Definitions.GetTile(to));
         PathfindingModel.UpdateTile(from.X, from.Z);
         PathfindingModel.UpdateTile(to.X, to.Z);
     }
@@ -149,7 +151,7 @@ public sealed partial class LocationModel
         if (GetPlayerActorModel() is not { } player) return;
         var ground = Definitions.GetTile(GetPositionGrid(tileId));          // first: nobody may stand where there is nothing
         player.SessionData.CurrentActiveTileDefinitionId = tileId;
-        player.ReplaceTriggerAreas(ground.TriggerAreaIds);
+        StandIn(player, ground);
     }
 
     private void TileChanged(TileSessionData record) => _modelContext.EventAggregator.Trigger(new LocationModelTileChangedEvent(record));

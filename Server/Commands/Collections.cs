@@ -45,7 +45,12 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     {
         if (command.Command == Heartbeat) return;
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
-        if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input)) rules.Done(player, input);
+        player.Locations.Follow(command.Events ?? []);
+        if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
+        {
+            player.Locations.After(input);
+            rules.Done(player, input);
+        }
         else Log.Warning($"{player.Id}: {command.Command} was refused.", nameof(Collections));
     }
 

@@ -1,55 +1,75 @@
+using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Server.Commands;
-using Quarrymoor.Server.Players;
 
 namespace Quarrymoor.Server.Location;
 
 /// <summary>
-/// The game runs a location's scripts on its own and reports only what the player did. So the backend runs them too, or the gate that
-/// a lever opened would be shut at the next visit.
+/// The scripts of the location where a player is. They run here with the game's own actions, or the gate that a lever opened would be
+/// shut at the next visit; but what takes effect when, the game knows alone, and says it with each command.
 /// </summary>
-internal static class LocationScripts
+internal sealed class LocationScripts : NullStage
 {
-    public static void Add(CommandRules rules)
+    private readonly IReadOnlyLocationModel _location;
+
+    public LocationScripts(GameModelContext model, IReadOnlyLocationModel location, IEnumerable<WaitingScript> waiting) : base(model)
     {
-        rules.After<TileDestroyInput>((player, input) => Destroyed(player, input));
-        rules.After<TileDestroyRemoteInput>((player, input) => Destroyed(player, input));
-        rules.After<ChestOpenCommandInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId));
-        rules.After<PremiumChestOpenCommandInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId));
-        rules.After<PickUpTileInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasPickedUp, input.TileDefinitionId));
-        rules.After<DoorOpenInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DoorWasOpened, input.TileDefinitionId));
-        rules.After<ButtonPushInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.ButtonWasPushed, input.TileDefinitionId));
-        rules.After<LeverEnableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasEnabled, input.TileDefinitionId));
-        rules.After<LeverDisableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LeverWasDisabled, input.TileDefinitionId));
-        rules.After<GrabDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasGrabbed, input.TileDefinitionId));
-        rules.After<GrabDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasMoved, input.TileDefinitionId));
-        rules.After<ReleaseDraggableInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.DraggableWasReleased, input.TileDefinitionId));
-        rules.After<RotateInputBase>((player, input) => Happens(player, input, TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId));
-        rules.After<ActivateLaserTargetInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LaserTargetWasActivated, input.TileDefinitionId));
-        rules.After<DeactivateLaserTargetInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.LaserTargetWasDeactivated, input.TileDefinitionId));
-        rules.After<SignReadInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SignWasRead, input.TileDefinitionId));
-        rules.Before<MoveToPositionInput>(Arrives);                       // later nobody would know where they came from
-        rules.After<ActorStartTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasStarted, input.TalkedToLocationActorDefinitionId));
-        rules.After<ChangeSpeechTextIndexInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.SpeechTextIndexWasChanged, input.LocationActorDefinitionId));
-        rules.After<ActorFinishTalkToInput>((player, input) => Happens(player, input, TriggerEventTypeEnum.TalkToActorWasFinished, input.TalkedToLocationActorDefinitionId));
+        _location = location;
+        QueueManager.InitializeLocation(location);
+        QueueManager.IsTold = true;
+        QueueManager.Await(waiting);
     }
 
-    private static void Destroyed(PlayerSession player, LocationMoveBaseInput input) => Happens(player, input, TriggerEventTypeEnum.TileWasDestroyed, input.TileDefinitionId);
+    public LocationId Location => _location.LocationDefinitionId;
+    public List<WaitingScript> Waiting => QueueManager.GetWaitingScripts();
 
-    private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, TileId tile) => Play(player, input, s => s.Happens(what, tile));
-    private static void Happens(PlayerSession player, ILocationInput input, TriggerEventTypeEnum what, ActorId actor) => Play(player, input, s => s.Happens(what, actor));
+    /// <summary>The popup stands in the game. When it closes there, a command says so.</summary>
+    public override void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) { }
 
-    private static bool Arrives(PlayerSession player, MoveToPositionInput input)
+    /// <returns>false when that was not to be expected</returns>
+    public bool Follow(ScriptStep step) => (step.Happening is not { } happening || IsPossible(happening)) && QueueManager.Follow(step);
+
+    /// <summary>What the command makes happen waits from now on until the game says that it takes effect.</summary>
+    public void After(ICommandInputData input)
     {
-        player.Locations.Touch(input.LocationDefinitionId);
-        if (input.Path.TileDefinitionIds is [.., var last]) Play(player, input, s => s.Arrives(input.LocationActorDefinitionId, last));
-        return true;
+        QueueManager.TellScripts();
+        if (input is ActorFinishTalkToInput talk) QueueManager.EndTalk(talk.TalkedToLocationActorDefinitionId);
+        // nobody waits for a bubble: the game says to itself only that it is over
+        else if (input is ActorStartTalkToInput started && _location.GetActorModelReadOnly(started.TalkedToLocationActorDefinitionId)?.SessionData.State is { } state
+            && _location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsBubble: true })
+        {
+            _location.ProcessFinishTalkToActorCommand(Model.GameModelContext.CommandProcessorType.Client, default, started.LocationActorDefinitionId, started.TalkedToLocationActorDefinitionId, pathToActor: false);
+            QueueManager.TellScripts();
+        }
     }
 
-    private static void Play(PlayerSession player, ILocationInput input, Action<ScriptPlayer> happens)
+    /// <summary>The player is gone: what scripts had begun is done all the same.</summary>
+    public void End()
     {
-        if (player.Model.GetLocation(input.LocationDefinitionId) is { } location) happens(new(location));
+        var waiting = Waiting;
+        QueueManager.InitializeLocation(_location);
+        QueueManager.FinishElsewhere(_location, waiting, []);
+    }
+
+    /// <summary>Only what no command stands for is told in this way.</summary>
+    private bool IsPossible(Happening happening) => happening.What switch
+    {
+        TriggerEventTypeEnum.LocationWasVisited => true,
+        TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited or TriggerEventTypeEnum.LocationWasSentOff =>
+            happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
+        TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
+        TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft => happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor) && IsOnTheWayIn(happening.Area),
+        _ => false,
+    };
+
+    /// <summary>An area around a door, or where one stands after coming through it.</summary>
+    private bool IsOnTheWayIn(TriggerAreaId area)
+    {
+        var definitions = _location.LocationDefinitions!;
+        return definitions.GetAllTileIdsForTriggerArea(area).Select(a => definitions.GetLocationTileDefinition(a.TileId)).Any(cell => cell != null && definitions.GetLocationTileDefinitions()
+            .Exists(t => t.TileType == TileTypeEnum.Entrance && (t.VisitTileId == cell.Id || t.PositionX == cell.PositionX && t.PositionZ == cell.PositionZ)));
     }
 }

@@ -1,4 +1,6 @@
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
@@ -13,9 +15,11 @@ namespace Quarrymoor.Server.Location;
 /// </summary>
 internal sealed class PlayerLocations(PlayerSession player, Store store, string contentFolder)
 {
-    private const string InitCommand = "Location:Init";
+    private const string InitCommand = "Location:Init", ScriptsRecord = "scripts";
     private readonly Dictionary<LocationId, string> _saved = [];
     private readonly HashSet<LocationId> _changed = [];
+    private LocationScripts? _scripts;
+    private string? _savedScripts;
 
     private LocationsModel Models => player.Model.LocationsModel;
 
@@ -32,12 +36,13 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     /// <param name="entrance">none: where the location begins</param>
     public void Enter(LocationId id, TileId? entrance)
     {
+        Scripts?.End();
         var definitions = Open(id);
         var state = GetState(id, definitions, entrance);
         if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor) actor.CurrentActiveTileDefinitionId = start;
         player.Push(InitCommand, new InitLocationData(id, state.Actors ?? [], state.Tiles ?? [], state.Actions));
         Attach(id, definitions);
-        new ScriptPlayer(Models.GetLocationModel(id)!).Happens(TriggerEventTypeEnum.LocationWasVisited);   // as the game does when the location appears
+        _scripts = new(player.Model, Models.GetLocationModel(id)!, []);
         _changed.Add(id);
     }
 
@@ -51,6 +56,56 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         Attach(id, definitions);
     }
 
+    // ---- scripts
+
+    /// <summary>Those of the location where the player is; none before they were anywhere.</summary>
+    private LocationScripts? Scripts
+    {
+        get
+        {
+            if (_scripts != null || ReadWaiting() is not { } left) return _scripts;
+            Touch(left.Location);
+            return Models.GetLocationModel(left.Location) is { IsInitialized: true } location ? _scripts = new(player.Model, location, left.Scripts) : null;
+        }
+    }
+
+    /// <summary>What scripts have done in the game since the last command.</summary>
+    public void Follow(IReadOnlyList<IEventLog> steps)
+    {
+        var scripts = Scripts;
+        foreach (var step in steps.OfType<ScriptStep>())
+            // of a location that was left nothing is waiting any more
+            if (step.Location == scripts?.Location && !scripts.Follow(step)) Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.", nameof(PlayerLocations));
+    }
+
+    public void After(ICommandInputData input)
+    {
+        if (input is not ILocationInput there || Models.GetLocationModel(there.LocationDefinitionId) is not { IsInitialized: true } location) return;
+        if (Scripts?.Location == location.LocationDefinitionId) Scripts.After(input);
+        else new NullStage(player.Model).QueueManager.Hear(location, location.TakeHappenings());
+    }
+
+    /// <summary>The game has ended, perhaps in the middle of something.</summary>
+    public void EndScripts()
+    {
+        if (ReadWaiting() is { Scripts.Count: > 0 }) Scripts?.End();
+    }
+
+    private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);
+
+    private Waiting? ReadWaiting() => (_savedScripts ??= store.Text("SELECT json FROM record WHERE player = $0 AND name = $1", player.Id, ScriptsRecord) ?? "") is { Length: > 0 } json ? Json.Read<Waiting>(json) : null;
+
+    private void SaveWaiting()
+    {
+        if (_scripts == null) return;
+        string json = Json.Write(new Waiting(_scripts.Location, _scripts.Waiting));
+        if (json == _savedScripts) return;
+        store.Run("INSERT OR REPLACE INTO record VALUES ($0, $1, $2)", player.Id, ScriptsRecord, json);
+        _savedScripts = json;
+    }
+
+    // ---- the store
+
     /// <summary>For a look from outside; it changes nothing.</summary>
     public LocationSessionData Look(LocationId id)
     {
@@ -60,6 +115,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     public void Forget(LocationId id)
     {
+        if (_scripts?.Location == id) _scripts = null;
         Models.RemoveLocation(id);
         _changed.Remove(id);
         _saved.Remove(id);
@@ -68,6 +124,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     public void Save()
     {
+        SaveWaiting();
         foreach (var id in _changed)
         {
             if (Models.GetLocationModel(id) is not { } model) continue;

@@ -22,6 +22,7 @@ internal sealed class PlayerSessions(Store store, GameDefinitions definitions, B
         Forget(player);
         store.Run("DELETE FROM answer WHERE player = $0", player);
         var session = Load(player);
+        session.Locations.EndScripts();
         session.Model.PlayerModel.Data.LoginCount++;
         session.Save();
     }

@@ -69,7 +69,7 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
     {
         StopReading();
         _locationModel.ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType.Server, ActorId, page);
-        Context.LocationInitializerManagerBehaviour?.QueueManager.TriggerActorActions(_locationModel.LocationDefinitions!, ActorId, TriggerEventTypeEnum.SpeechTextIndexWasChanged);
+        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _readingTimeTracking = new(Context, ActorId, _locationModel.LocationDefinitionId, _actorState!, page);
         var line = Lines[page];
         _look.Dialog.Init(line.LocaId, line.ManualInput, line.TextAlignment, Lines.Count > 1 ? $"{page + 1}/{Lines.Count}" : "", page > 0 ? OnPreviousButtonClicked : null, page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked);

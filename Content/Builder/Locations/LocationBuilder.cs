@@ -101,7 +101,7 @@ internal static class LocationBuilder
                     ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates),
                         ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers),
                         ("location_action_trigger", rows.LocationTriggers) })
-                    for (int i = 0; i < read.Count; i++) Ask(location[table], location[table].Rows[i], read[i]);
+                    for (int i = 0; i < read.Count; i++) RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
                 if (!findings.HasErrors) findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));
             }
             if (findings.HasErrors) File.Delete(temporary);
@@ -113,15 +113,5 @@ internal static class LocationBuilder
     {
         using (var play = new PlayedLocation(rows, gameDatabase)) new SolutionCheck(plan, rows, play, findings).Run();
         using (var play = new PlayedLocation(rows, gameDatabase)) new StateSearch(plan, rows, play, findings).Run();
-    }
-
-    private static void Ask(TableFile table, TableRow written, SQLiteTable row)
-    {
-        // lists of calls are there only for actions that call others
-        if (row is LocationActionDefinition action
-            && action.Name is not LocationActionNameEnum.call_actions and not LocationActionNameEnum.enable_action
-                and not LocationActionNameEnum.disable_action)
-            return;
-        RowCheck.Ask(table, written, row);
     }
 }

@@ -1,8 +1,8 @@
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using YamlDotNet.RepresentationModel;
 using static Quarrymoor.Model.Location.Definitions.LocationActionConditionTypeEnum;
-using static Quarrymoor.Model.Location.Definitions.LocationActionNameEnum;
 
 namespace Quarrymoor.Content.Builder.Locations;
 
@@ -15,9 +15,6 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// </summary>
 internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, ItemNames items, Findings findings)
 {
-    private static readonly HashSet<LocationActionNameEnum> OfActors = [activate_actor, deactivate_actor, move_actor,
-        move_and_deactivate_actor, set_actor_state, start_talk_to_actor];
-
     /// <summary>The actions of each named script, for those that call it or switch it.</summary>
     private readonly Dictionary<string, List<string>> _named = [];
     private readonly List<(TableRow Caller, string[] Scripts, YamlNode At)> _callers = [];
@@ -79,13 +76,14 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        var name = Yaml.Word<LocationActionNameEnum>(step, words[0], "action");
+        if (ScriptedActions.Get(words[0]) is not { Declared: var action }) 
+            throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
         var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null),
             ("is_enabled", true));
         if (condition != null) row.Set("condition_id", AddCondition(condition), condition.Line());
-        if (words.Length > 1) SetTargets(step, row, name, words[1].Split(',', StringSplitOptions.TrimEntries));
+        if (words.Length > 1) SetTargets(step, row, action.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
         return id;
     }
@@ -100,21 +98,14 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         return free;
     }
 
-    private void SetTargets(YamlNode step, TableRow row, LocationActionNameEnum name, string[] targets)
+    /// <param name="columns">what the action says about the words behind its name; none: they are tiles</param>
+    private void SetTargets(YamlNode step, TableRow row, string[] columns, string[] targets)
     {
-        if (name is set_decoration_state or unset_decoration_state) row.Set("decoration_states", Json.Write(targets), step.Line());
-        else if (name is call_actions or enable_action or disable_action) _callers.Add((row, targets, step));
-        else if (OfActors.Contains(name))
+        if (columns is ["action_ids"]) _callers.Add((row, targets, step));
+        else if (columns is ["decoration_states"]) row.Set("decoration_states", Json.Write(targets), step.Line());
+        else if (columns.Length > 0)
         {
-            var words = targets[0].Split(' ');
-            row.Set("actor_id", words[0], step.Line());
-            if (words.Length > 1) row.Set(name == set_actor_state ? "actor_state_id" : "tile_id", words[1], step.Line());
-        }
-        else if (targets[0].Split(' ') is [var tile, var number])
-        {
-            row.Set("tile_id", tile, step.Line());
-            tables["location_action"].Fill(row, name is set_height or add_height or subtract_height ? "height" : "value", number,
-                step.Line(), items);
+            foreach (var (column, word) in columns.Zip(targets[0].Split(' '))) tables["location_action"].Fill(row, column, word, step.Line(), items);
         }
         else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
         else row.Set("tile_ids", Json.Write(targets), step.Line());

@@ -22,7 +22,7 @@ internal sealed class PlayedLocation : CommonApplication
     private readonly LocationRows _rows;
     private readonly GameModelContext _game;
     private readonly ActorId _player;
-    private ScriptPlayer _scripts = null!;
+    private QueueManager _scripts = null!;
 
     public PlayedLocation(LocationRows rows, string gameDatabase)
     {
@@ -33,8 +33,8 @@ internal sealed class PlayedLocation : CommonApplication
         _game.LoadDefinitionDatabase("check", gameDatabase);
         using var definitions = new LocationDefinitionsList(rows);
         Load(new(Json.Write(LocationFirstState.Create(definitions)), FullBag));
-        _scripts.Happens(TriggerEventTypeEnum.LocationWasVisited);
-        Shine();
+        _scripts.Announce(new(TriggerEventTypeEnum.LocationWasVisited));
+        Answer();
     }
 
     public override void AddContexts() => AddContext<GameModelContext>();
@@ -44,8 +44,6 @@ internal sealed class PlayedLocation : CommonApplication
     /// <summary>What has been spent so far, and the cells that have been walked.</summary>
     public int Lunch { get; private set; }
     public int Walked { get; private set; }
-    /// <summary>Actions that scripts wanted and nobody can play yet.</summary>
-    public SortedSet<string> NotPlayed { get; } = [];
 
     public void Load(PlayedState state)
     {
@@ -56,7 +54,22 @@ internal sealed class PlayedLocation : CommonApplication
         var model = (LocationModel)Model;
         model.SetupDefinitions(new LocationDefinitionsList(_rows), createIndexationStructures: true);
         model.InitModel();
-        _scripts = new(Model);
+        _scripts = new NullStage(_game).QueueManager;
+        _scripts.InitializeLocation(Model);
+    }
+
+    /// <summary>
+    /// Scripts do what they have to, at once. Then light runs anew, and a lamp may open the way to the next; lamps that put each other
+    /// out never come to rest.
+    /// </summary>
+    private void Answer()
+    {
+        for (int round = 0; round < MostLamps; round++)
+        {
+            _scripts.TellScripts();
+            _scripts.Finish();
+            if (!LaserBeams.LightLamps(Model, LaserBeams.Trace(Model), Here)) break;
+        }
     }
 
     public PlayedState Save() => new(Json.Write(Model.SessionData),
@@ -83,7 +96,8 @@ internal sealed class PlayedLocation : CommonApplication
     {
         foreach (var cell in Model.GetPathTileDefinitionIds(_player, to, teleport: false))
         {
-            _scripts.Arrives(_player, cell);
+            Model.ProcessMoveToPositionCommand(Here, Model.GetPositionGrid(cell), _player, teleport: true);
+            Answer();
             Walked++;
         }
     }
@@ -95,27 +109,10 @@ internal sealed class PlayedLocation : CommonApplication
     {
         Walk(from);
         int before = InBox;
-        if (tile.Kind.Use(new(Model, tile, from, _player, Here)) is not { } what) return false;
+        if (!tile.Kind.Use(new(Model, tile, from, _player, Here))) return false;
         Lunch += Math.Max(0, before - InBox);
-        _scripts.Happens(what, tile.Id);
-        Shine();
+        Answer();
         return true;
-    }
-
-    /// <summary>Light runs anew, and a lamp may open the way to the next. Lamps that put each other out never come to rest.</summary>
-    private void Shine()
-    {
-        bool more = true;
-        for (int round = 0; more && round < MostLamps; round++)
-        {
-            more = false;
-            LaserBeams.LightLamps(Model, LaserBeams.Trace(Model), Here, (what, lamp) =>
-            {
-                more = true;
-                _scripts.Happens(what, lamp);
-            });
-        }
-        NotPlayed.UnionWith(_scripts.NotPlayed);
     }
 
     /// <summary>Takes hold of a thing where it can be pushed or pulled there, goes with it, and lets go.</summary>
@@ -138,8 +135,8 @@ internal sealed class PlayedLocation : CommonApplication
             Walked++;
         }
         Model.ProcessReleaseDraggableCommand(Here, Standing, tile.Id, _player);
+        Answer();
         Lunch += before - InBox;
-        Shine();
         return true;
     }
 
@@ -156,7 +153,6 @@ internal sealed class PlayedLocation : CommonApplication
     public void Talk(ActorId to)
     {
         Model.ProcessFinishTalkToActorCommand(Here, Standing, _player, to, pathToActor: false);
-        _scripts.Happens(TriggerEventTypeEnum.TalkToActorWasFinished, to);
-        NotPlayed.UnionWith(_scripts.NotPlayed);
+        Answer();
     }
 }

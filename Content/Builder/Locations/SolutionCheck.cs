@@ -16,8 +16,7 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         {
             if (Tap(taps[i], written[i]) is { } wrong)
             {
-                if (play.NotPlayed.Count == 0)
-                    findings.Error(plan.File, written[i].Line(), $"The solution ends at \"{written[i]}\": {wrong}");
+                findings.Error(plan.File, written[i].Line(), $"The solution ends at \"{written[i]}\": {wrong}");
                 return;
             }
         }

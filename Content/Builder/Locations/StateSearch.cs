@@ -41,7 +41,7 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
             return state;
         }
         Meet();
-        while (waiting.TryDequeue(out var state) && known.Count <= MostStates && play.NotPlayed.Count == 0)
+        while (waiting.TryDequeue(out var state) && known.Count <= MostStates)
         {
             play.Load(state.Saved);
             var reach = play.Reach();
@@ -54,8 +54,6 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
             }
         }
         if (known.Count > MostStates) findings.Note($"{plan.Id}: more than {MostStates} states, so only the solution was played.");
-        else if (play.NotPlayed.Count > 0)
-            findings.Warning(plan.File, 1, $"Not played to its end by the check: it needs {string.Join(", ", play.NotPlayed)}.");
         else Judge([.. known.Values]);
     }
 

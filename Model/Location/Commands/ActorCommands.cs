@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -50,6 +51,8 @@ internal sealed class ActorStartTalkToCommand() : OfActorCommandBase<ActorStartT
         actor.SetIsTalkToActorStarted(true, input.TalkedToLocationActorDefinitionId);
         Context.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(true, input.LocationActorDefinitionId, input.TalkedToLocationActorDefinitionId));
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, ActorStartTalkToInput input) => [new(TriggerEventTypeEnum.TalkToActorWasStarted, Actor: input.TalkedToLocationActorDefinitionId)];
 }
 
 [Command("Location:FinishTalkToActor")]
@@ -62,18 +65,22 @@ internal sealed class ActorFinishTalkToCommand() : OfActorCommandBase<ActorFinis
         actor.SetIsTalkToActorStarted(false, input.TalkedToLocationActorDefinitionId);
         Context.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, input.LocationActorDefinitionId, input.TalkedToLocationActorDefinitionId));
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, ActorFinishTalkToInput input) => [new(TriggerEventTypeEnum.TalkToActorWasFinished, Actor: input.TalkedToLocationActorDefinitionId)];
 }
 
 [Command("Location:ChangeSpeechTextIndex")]
 internal sealed class ChangeSpeechTextIndexCommand() : OfActorCommandBase<ChangeSpeechTextIndexInput>(static i => i.LocationActorDefinitionId)
 {
     protected override void Execute(LocationModel location, ActorModel actor, ChangeSpeechTextIndexInput input) => actor.SessionData.SpeechTextIndex = input.SpeechTextIndex;
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, ChangeSpeechTextIndexInput input) => [new(TriggerEventTypeEnum.SpeechTextIndexWasChanged, Actor: input.LocationActorDefinitionId)];
 }
 
 [Command("Client:SetActorState")]
 internal sealed class SetActorStateCommand() : OfActorCommandBase<SetActorStateInput>(static i => i.LocationActorDefinitionId)
 {
     protected override void Execute(LocationModel location, ActorModel actor, SetActorStateInput input) => actor.SetState(input.NewStateId);
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, SetActorStateInput input) => [new(TriggerEventTypeEnum.ActorStateWasChanged, Actor: input.LocationActorDefinitionId)];
 }
 
 [Command("Location:MoveTo")]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -40,6 +41,7 @@ internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenComman
         if (loot.Count == 0) Log.Warning($"Chest without loot! id:{definition.IdRaw} location:{input.LocationDefinitionId.Id}");
         if (location.GetReadOnlyTileModel(definition.Id) is { } chest && chest.GetRewardsType() == RewardsTypeEnum.ArtifactPart)
             Context.EventAggregator.Trigger(new LocationModel.ArtifactPartChestOpenedEvent(chest));
+        location.HappensToTile(TriggerEventTypeEnum.ChestWasOpened, definition.Id);
     }
 }
 
@@ -47,7 +49,11 @@ internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenComman
 internal sealed class PremiumChestOpenCommand : LocationMoveBaseCommand<PremiumChestOpenCommandInput, PremiumChest>
 {
     protected override bool CanExecute(LocationModel location, PremiumChestOpenCommandInput input) => location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)?.CanOpen() ?? false;
-    protected override void Execute_Internal(LocationModel location, PremiumChestOpenCommandInput input) => location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)!.Open();
+    protected override void Execute_Internal(LocationModel location, PremiumChestOpenCommandInput input) 
+    {
+        location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)!.Open();
+        location.HappensToTile(TriggerEventTypeEnum.ChestWasOpened, input.TileDefinitionId);
+    }
 }
 
 /// <summary>Takes what is in an opened premium chest. In a daily puzzle that is also one of its rewards.</summary>
@@ -60,6 +66,8 @@ internal abstract class PremiumChestClaimCommandBase<TInput>(bool withVideoAds) 
         if (Context.GetLocationType(input.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE) Context.DailyPuzzleChallengesModel.ClaimReward(input.LocationDefinitionId);
         location.GetTileModel<PremiumChestTileModel>(input.TileDefinitionId)!.Claim(withVideoAds);
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, TInput input) => [new(TriggerEventTypeEnum.PremiumChestWasClaimed, input.TileDefinitionId)];
 }
 
 [Command("Location:ClaimPremiumChestLoot")] internal sealed class PremiumChestClaimLootCommand() : PremiumChestClaimCommandBase<PremiumChestClaimLootCommandInput>(withVideoAds: false);
@@ -75,6 +83,8 @@ internal sealed class PickUpTileCommand : LocationMoveBaseCommand<PickUpTileInpu
         Context.MaterialsModel.AddMaterialsFromReward(new(location.GetLoot(DefinitionOf(location, input))), MaterialsSourceTypeEnum.PICKUP, LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform));
         location.ModifyTile(input.TileDefinitionId, static t => t.IsPickedUp = true);
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, PickUpTileInput input) => [new(TriggerEventTypeEnum.TileWasPickedUp, input.TileDefinitionId)];
 }
 
 /// <summary>The script gives the loot of a tile, as often as it likes.</summary>
@@ -86,6 +96,8 @@ internal sealed class LootProcessCommand : LocationTileBaseCommand<LootProcessIn
         var source = input.LootPosition is { } point ? new MaterialSourceData(point, isWorldPosition: true) : LocationModel.SourceAt(location.GetTileSessionData(input.TileDefinitionId)!.ReferenceToTile?.Transform);
         Context.MaterialsModel.AddMaterialsFromReward(new(location.GetLoot(location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!)), MaterialsSourceTypeEnum.LOOT_PROCESS, source);
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, LootProcessInput input) => [new(TriggerEventTypeEnum.LootWasProcessed, input.TileDefinitionId)];
 }
 
 /// <summary>The script takes the price of a tile, or what there is of it.</summary>

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
@@ -21,6 +22,10 @@ internal sealed class GrabDraggableCommand : LocationMoveBaseCommand<GrabDraggab
 {
     protected override bool CanExecute(LocationModel location, GrabDraggableInput input) => base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsLocked;
     protected override void Execute_Internal(LocationModel location, GrabDraggableInput input) => location.ModifyTile(input.TileDefinitionId, t => t.GrabbedBy = input.LocationActorDefinitionId);
+
+    /// <summary>"Moved" with the grab already: scripts rely on it.</summary>
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, GrabDraggableInput input) =>
+        [new(TriggerEventTypeEnum.DraggableWasGrabbed, input.TileDefinitionId), new(TriggerEventTypeEnum.DraggableWasMoved, input.TileDefinitionId)];
 }
 
 /// <summary>The thing stands where its way ended. Without a way it stays.</summary>

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -22,6 +23,7 @@ public sealed record RotateLaserMirrorInput(LocationId LocationDefinitionId, Til
 internal sealed class ReleaseDraggableCommand : LocationTileBaseCommand<ReleaseDraggableInput>
 {
     protected override void Execute_Internal(LocationModel location, ReleaseDraggableInput input) => location.ModifyTile(input.TileDefinitionId, static t => t.GrabbedBy = null);
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, ReleaseDraggableInput input) => [new(TriggerEventTypeEnum.DraggableWasReleased, input.TileDefinitionId)];
 }
 
 /// <summary>Only the way to the sign counts.</summary>
@@ -29,6 +31,7 @@ internal sealed class ReleaseDraggableCommand : LocationTileBaseCommand<ReleaseD
 internal sealed class SignReadCommand : LocationMoveBaseCommand<SignReadInput, Sign>
 {
     protected override void Execute_Internal(LocationModel location, SignReadInput input) { }
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, SignReadInput input) => [new(TriggerEventTypeEnum.SignWasRead, input.TileDefinitionId)];
 }
 
 /// <summary>Turns a thing by a quarter, for its interaction price.</summary>
@@ -41,6 +44,8 @@ internal abstract class RotateCommandBase<TInput, TKind>(MaterialsSourceTypeEnum
         location.RotateTile(input.TileDefinitionId, rotateToRight: input.RotationDirection == "right");
         Context.MaterialsModel.RemoveAllInteractPricesForTile(Context, DefinitionOf(location, input), reason);
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, TInput input) => [new(TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId)];
 }
 
 [Command("Location:RotateDraggable")] internal sealed class RotateDraggableCommand() : RotateCommandBase<RotateDraggableInput, Draggable>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG_ROTATE);

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Values;
@@ -26,6 +27,7 @@ internal sealed class ActivateLaserTargetCommand : LocationTileBaseCommand<Activ
         && location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)?.Kind is LaserTarget && LaserBeams.Trace(location).Exists(b => b.Lights(location, input.TileDefinitionId) == input.Activation);
 
     protected override void Execute_Internal(LocationModel location, ActivateLaserTargetInput input) => location.ModifyTile(input.TileDefinitionId, t => (t.Activations ??= []).Add(input.Activation));
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, ActivateLaserTargetInput input) => [new(TriggerEventTypeEnum.LaserTargetWasActivated, input.TileDefinitionId)];
 }
 
 /// <summary>The light that came in by a side does so no longer.</summary>
@@ -34,6 +36,7 @@ internal sealed class DeactivateLaserTargetCommand : LocationTileBaseCommand<Dea
 {
     protected override bool CanExecute(LocationModel location, DeactivateLaserTargetInput input) => base.CanExecute(location, input) && location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)?.Kind is LaserTarget;
     protected override void Execute_Internal(LocationModel location, DeactivateLaserTargetInput input) => location.ModifyTile(input.TileDefinitionId, t => t.Activations?.RemoveAll(a => a.Direction == input.Direction));
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, DeactivateLaserTargetInput input) => [new(TriggerEventTypeEnum.LaserTargetWasDeactivated, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel

@@ -40,6 +40,7 @@ internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelConte
         if (Context.LocationsModel.GetLocationModel(data.LocationDefinitionId) is not { IsEmpty: false } location || !location.IsKnown(Ways(data)) || !CanExecute(location, data)) return null;
         Walk(location, data);
         Execute_Internal(location, data);
+        foreach (var happening in MakesHappen(location, data)) location.Happens(happening);
         return CommandOutput.Ok;
     }
 
@@ -48,6 +49,8 @@ internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelConte
     private protected virtual PathData[] Ways(TInput input) => [];
     private protected virtual void Walk(LocationModel location, TInput input) { }
     protected abstract void Execute_Internal(LocationModel location, TInput input);
+    /// <summary>What scripts may answer now that it has gone through.</summary>
+    protected virtual IEnumerable<Happening> MakesHappen(LocationModel location, TInput input) => [];
 }
 
 internal abstract class LocationTileBaseCommand<TInput> : LocationCommandBase<TInput> where TInput : LocationTileBaseInput

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
@@ -28,7 +29,7 @@ public sealed record EntranceActivateInput(LocationId LocationDefinitionId, Tile
 public sealed record EntranceDeactivateInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
 /// <summary>Changes the saved state of a tile, for its interaction price. A lock keeps hands off it, but not the script.</summary>
-internal abstract class TileWorkCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason, Action<TileSessionData>? change) : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveBaseInput where TKind : TileKind
+internal abstract class TileWorkCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason, TriggerEventTypeEnum causes, Action<TileSessionData>? change) : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveBaseInput where TKind : TileKind
 {
     protected override bool CanExecute(LocationModel location, TInput input) =>
         base.CanExecute(location, input) && (input.LocationActorDefinitionId is null || !location.GetTileSessionData(input.TileDefinitionId)!.IsLocked);
@@ -38,14 +39,21 @@ internal abstract class TileWorkCommandBase<TInput, TKind>(MaterialsSourceTypeEn
         Context.MaterialsModel.RemoveAllInteractPricesForTile(Context, DefinitionOf(location, input), reason);
         if (change != null) location.ModifyTile(input.TileDefinitionId, change);
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, TInput input) => [new(causes, input.TileDefinitionId)];
 }
 
-[Command("Location:OpenDoor")] internal sealed class DoorOpenCommand() : TileWorkCommandBase<DoorOpenInput, Door>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_OPEN, static t => t.IsOpened = true);
-[Command("Location:CloseDoor")] internal sealed class DoorCloseCommand() : TileWorkCommandBase<DoorCloseInput, Door>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_CLOSE, static t => t.IsOpened = false);
+[Command("Location:OpenDoor")] internal sealed class DoorOpenCommand() : TileWorkCommandBase<DoorOpenInput, Door>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_OPEN, TriggerEventTypeEnum.DoorWasOpened, static t => t.IsOpened = true);
+[Command("Location:CloseDoor")] internal sealed class DoorCloseCommand() : TileWorkCommandBase<DoorCloseInput, Door>(MaterialsSourceTypeEnum.INTERACTION_PRICE_DOOR_CLOSE, TriggerEventTypeEnum.DoorWasClosed, static t => t.IsOpened = false)
+{
+    /// <summary>Whoever shuts a door by hand starts nothing.</summary>
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, DoorCloseInput input) => input.LocationActorDefinitionId is null ? base.MakesHappen(location, input) : [];
+}
+
 /// <summary>What a button does stands in the script.</summary>
-[Command("Location:PushButton")] internal sealed class ButtonPushCommand() : TileWorkCommandBase<ButtonPushInput, Button>(MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH, null);
-[Command("Location:EnableLever")] internal sealed class LeverEnableCommand() : TileWorkCommandBase<LeverEnableInput, Lever>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE, static t => { t.IsEnabled = true; t.EnabledCounter++; });
-[Command("Location:DisableLever")] internal sealed class LeverDisableCommand() : TileWorkCommandBase<LeverDisableInput, Lever>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_DISABLE, static t => t.IsEnabled = false);
+[Command("Location:PushButton")] internal sealed class ButtonPushCommand() : TileWorkCommandBase<ButtonPushInput, Button>(MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH, TriggerEventTypeEnum.ButtonWasPushed, null);
+[Command("Location:EnableLever")] internal sealed class LeverEnableCommand() : TileWorkCommandBase<LeverEnableInput, Lever>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE, TriggerEventTypeEnum.LeverWasEnabled, static t => { t.IsEnabled = true; t.EnabledCounter++; });
+[Command("Location:DisableLever")] internal sealed class LeverDisableCommand() : TileWorkCommandBase<LeverDisableInput, Lever>(MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_DISABLE, TriggerEventTypeEnum.LeverWasDisabled, static t => t.IsEnabled = false);
 
 /// <summary>Opens a lock for its price. The whole price must be there, and be materials.</summary>
 internal abstract class TileUnlockCommandBase<TInput, TKind>(MaterialsSourceTypeEnum reason) : LocationMoveBaseCommand<TInput, TKind> where TInput : LocationMoveBaseInput where TKind : TileKind
@@ -71,13 +79,15 @@ internal abstract class TileUnlockCommandBase<TInput, TKind>(MaterialsSourceType
 [Command("Location:LeverUnlock")] internal sealed class LeverUnlockCommand() : TileUnlockCommandBase<LeverUnlockInput, Lever>(MaterialsSourceTypeEnum.LEVER_UNLOCK);
 
 /// <summary>The script changes the saved state of a tile.</summary>
-internal abstract class TileChangeCommandBase<TInput>(Action<TileSessionData> change) : LocationTileBaseCommand<TInput> where TInput : LocationTileBaseInput
+internal abstract class TileChangeCommandBase<TInput>(Action<TileSessionData> change, Func<TileSessionData, TriggerEventTypeEnum>? causes = null) : LocationTileBaseCommand<TInput> where TInput : LocationTileBaseInput
 {
     protected override void Execute_Internal(LocationModel location, TInput input) => location.ModifyTile(input.TileDefinitionId, change);
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, TInput input) => causes == null ? [] : [new(causes(location.GetTileSessionData(input.TileDefinitionId)!), input.TileDefinitionId)];
 }
 
-[Command("Client:SwitchDoor")] internal sealed class DoorSwitchCommand() : TileChangeCommandBase<DoorSwitchInput>(static t => t.IsOpened = !t.IsOpened);
-[Command("Client:EnableLever")] internal sealed class LeverSwitchCommand() : TileChangeCommandBase<LeverSwitchInput>(static t => { t.IsEnabled = !t.IsEnabled; if (t.IsEnabled) t.EnabledCounter++; });
+[Command("Client:SwitchDoor")] internal sealed class DoorSwitchCommand() : TileChangeCommandBase<DoorSwitchInput>(static t => t.IsOpened = !t.IsOpened, static t => t.IsOpened ? TriggerEventTypeEnum.DoorWasOpened : TriggerEventTypeEnum.DoorWasClosed);
+[Command("Client:EnableLever")] internal sealed class LeverSwitchCommand() : TileChangeCommandBase<LeverSwitchInput>(static t => { t.IsEnabled = !t.IsEnabled; if (t.IsEnabled) t.EnabledCounter++; },
+    static t => t.IsEnabled ? TriggerEventTypeEnum.LeverWasEnabled : TriggerEventTypeEnum.LeverWasDisabled);
 [Command("Client:Lock")] internal sealed class LockCommand() : TileChangeCommandBase<LockInput>(static t => t.IsLocked = true);
 [Command("Client:Unlock")] internal sealed class UnlockCommand() : TileChangeCommandBase<UnlockInput>(static t => t.IsLocked = false);
 [Command("Client:LockSwitch")] internal sealed class LockSwitchCommand() : TileChangeCommandBase<LockSwitchInput>(static t => t.IsLocked = !t.IsLocked);

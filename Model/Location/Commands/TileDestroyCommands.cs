@@ -66,6 +66,7 @@ public sealed partial class LocationModel
     {
         if (definition.IsIncludedInProgress) AddDestroyableTileProgress();
         ModifyTile(definition.Id, static t => t.IsDestroyed = true);
+        HappensToTile(TriggerEventTypeEnum.TileWasDestroyed, definition.Id);
     }
 
     /// <summary>One step for the island that the location lies on, and for the daily puzzle that it belongs to.</summary>

@@ -43,7 +43,8 @@ public sealed class LocationActionDefinition : SQLiteTable
     private ActorId? _handler;
 
     public LocationId LocationId => field ??= new(LocationIdRaw);
-    public LocationActionNameEnum Name => field != LocationActionNameEnum.none ? field : field = DefinitionUtils.ParseEnum<LocationActionNameEnum>(NameString);
+    /// <summary>What it does, as <see cref="Actions.ScriptedActions"/> knows it.</summary>
+    public string Name => NameString ?? "";
     /// <summary>One tile wins over a list.</summary>
     public List<TileId>? TileIds => field ??= TileIdRaw != null ? [new(TileIdRaw)] : DefinitionUtils.ParseStringIdsFromJsonArray<TileId>(TileIdsRaw);
     public List<string> DecorationStates => field ??= DefinitionUtils.ParseStringsFromJsonArray(DecorationStatesRaw) ?? [];
@@ -54,7 +55,9 @@ public sealed class LocationActionDefinition : SQLiteTable
     public RotationSideEnum Rotation => RotationRaw.ToRotationSideEnum();
     public RotationSideEnum RotationDirection => RotationDirectionRaw.ToRotationSideEnum();
     public List<LinearBlockerAndLadderStateData>? States => field ??= string.IsNullOrEmpty(StatesRaw) ? null : DefinitionUtils.ParseJsonArray<LinearBlockerAndLadderStateData>(StatesRaw);
-    public LocationActionsData Actions => field ??= LocationActionsData.CreateFromJsonArray(ActionIdsRaw, DelaysRaw, SequenceRaw, Name is not (LocationActionNameEnum.enable_action or LocationActionNameEnum.disable_action));
+    /// <summary>Those that it calls, or switches on and off.</summary>
+    public LocationActionsData Actions => field ??= string.IsNullOrEmpty(ActionIdsRaw) ? new([], [], default)
+        : LocationActionsData.CreateFromJsonArray(ActionIdsRaw, DelaysRaw ?? "[]", SequenceRaw, delays_required: !string.IsNullOrEmpty(DelaysRaw));
 
     /// <summary>A new record at every call.</summary>
     public T? GetPayload<T>() where T : class => string.IsNullOrEmpty(PayloadRaw) ? null : Json.Read<T>(PayloadRaw);
@@ -70,8 +73,7 @@ public sealed class LocationActionDefinition : SQLiteTable
     }
 
     /// <summary>Nobody waits for it when the location is left.</summary>
-    public bool IsSkippable() => DecorationStates.Count > 0 || Name is LocationActionNameEnum.call_actions or LocationActionNameEnum.asset_action or LocationActionNameEnum.sound_action
-        or LocationActionNameEnum.hide_asset or LocationActionNameEnum.show_asset or LocationActionNameEnum.start_loop or LocationActionNameEnum.stop_loop;
+    public bool IsSkippable() => DecorationStates.Count > 0 || Quarrymoor.Model.Actions.ScriptedActions.Get(Name)?.Declared.IsSkippable == true;
 }
 
 /// <summary>What must hold before an action runs. Composites have the conditions that name them as their parts.</summary>

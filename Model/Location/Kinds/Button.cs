@@ -12,7 +12,6 @@ internal sealed class Button : HandledKind
 
     protected override bool Unlock(in Hand hand) => hand.Location.ProcessButtonUnlockCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
     protected override bool Switch(in Hand hand) => hand.Location.ProcessPushButtonCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
-    internal override TriggerEventTypeEnum? Happened(TileSessionData state) => TriggerEventTypeEnum.ButtonWasPushed;
 
     internal override void ShowLocked(ILocationTileComponentInteractable tile) => tile.GetInteractHandlerButton()?.Block(instantMove: false);
     internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands, ILocationPopups popups)

@@ -9,7 +9,6 @@ internal sealed class CombinationLock : HandledKind
 {
     protected override bool Unlock(in Hand hand) => false;
     protected override bool Switch(in Hand hand) => false;
-    internal override TriggerEventTypeEnum? Happened(TileSessionData state) => null;
 
     internal override void ShowLocked(ILocationTileComponentInteractable tile) { }
     internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands, ILocationPopups popups)

@@ -13,6 +13,5 @@ internal sealed class DestroyableTile : TileKind
     public override bool IsGone(TileSessionData state) => state.IsDestroyed;
 
     public override ActionBase Work(in Tap tap) => new ActorActionDig(tap.Parameters, tap.Tile.GetLevelComponentDiggable(), tap.Hands, tap.Feet, isRemote: false);
-    public override TriggerEventTypeEnum? Use(in Hand hand) =>
-        hand.Location.ProcessDestroyTileCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor, isRemote: false) ? TriggerEventTypeEnum.TileWasDestroyed : null;
+    public override bool Use(in Hand hand) => hand.Location.ProcessDestroyTileCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor, isRemote: false);
 }

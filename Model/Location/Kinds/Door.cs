@@ -16,9 +16,6 @@ internal sealed class Door : HandledKind
         ? hand.Location.ProcessDoorCloseCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor)
         : hand.Location.ProcessDoorOpenCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 
-    /// <summary>Whoever shuts a door starts nothing.</summary>
-    internal override TriggerEventTypeEnum? Happened(TileSessionData state) => state.IsOpened ? TriggerEventTypeEnum.DoorWasOpened : null;
-
     internal override void ShowLocked(ILocationTileComponentInteractable tile) => tile.GetInteractHandlerDoor()?.Block(instantMove: false);
     internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands, ILocationPopups popups)
     {

@@ -14,14 +14,11 @@ public abstract class HandledKind : TileKind
         return tile.CanInteract() && !location.GetPositionGrid(tap.Tile.GetTileId()).IsSameCell(tap.Hands.GetTilePosition()) ? new ActorActionInteract(tap.Parameters, tile, tap.Hands, tap.Feet) : null;
     }
 
-    public sealed override TriggerEventTypeEnum? Use(in Hand hand)
+    public sealed override bool Use(in Hand hand)
     {
         if (hand.State.IsLocked && hand.Location.HasEnoughToUnlock(hand.Tile.Id)) Unlock(hand);
-        return !hand.State.IsLocked && Switch(hand) ? Happened(hand.State) : null;
+        return !hand.State.IsLocked && Switch(hand);
     }
-
-    /// <summary>What began when it came to be as it is.</summary>
-    internal abstract TriggerEventTypeEnum? Happened(TileSessionData state);
 
     protected abstract bool Unlock(in Hand hand);
     protected abstract bool Switch(in Hand hand);

@@ -15,8 +15,6 @@ internal sealed class Lever : HandledKind
         ? hand.Location.ProcessDisableLeverCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor)
         : hand.Location.ProcessEnableLeverCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 
-    internal override TriggerEventTypeEnum? Happened(TileSessionData state) => state.IsEnabled ? TriggerEventTypeEnum.LeverWasEnabled : TriggerEventTypeEnum.LeverWasDisabled;
-
     internal override void ShowLocked(ILocationTileComponentInteractable tile) => tile.GetInteractHandlerLever()?.Block(instantMove: false);
     internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands, ILocationPopups popups)
     {

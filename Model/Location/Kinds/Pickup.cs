@@ -12,6 +12,5 @@ internal sealed class Pickup : TileKind
     public override bool IsGone(TileSessionData state) => state.IsPickedUp;
 
     public override ActionBase Work(in Tap tap) => new ActorActionPickUp(tap.Parameters, tap.Tile.GetLevelComponentPickUp(), tap.Hands, tap.Feet);
-    public override TriggerEventTypeEnum? Use(in Hand hand) =>
-        hand.Location.ProcessPickUpCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor) ? TriggerEventTypeEnum.TileWasPickedUp : null;
+    public override bool Use(in Hand hand) => hand.Location.ProcessPickUpCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 }

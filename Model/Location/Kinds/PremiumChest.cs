@@ -12,8 +12,7 @@ internal sealed class PremiumChest : TileKind
     public override bool IsDone(TileSessionData state) => state.IsOpened;
 
     public override ActionBase Work(in Tap tap) => new ActorActionOpen(tap.Parameters, tap.Tile.GetLevelComponentOpenable(), tap.Hands, tap.Feet);
-    public override TriggerEventTypeEnum? Use(in Hand hand) =>
-        hand.Location.ProcessOpenPremiumChestCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor) ? TriggerEventTypeEnum.ChestWasOpened : null;
+    public override bool Use(in Hand hand) => hand.Location.ProcessOpenPremiumChestCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 
     internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile, TileSessionData state) => new PremiumChestTileModel(context, location, tile, state);
 }

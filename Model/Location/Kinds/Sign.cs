@@ -11,6 +11,5 @@ internal sealed class Sign : TileKind
     public override bool IsSwitch => true;
 
     public override ActionBase Work(in Tap tap) => new ActorActionSignRead(tap.Parameters, tap.Tile.GetLevelComponentReadable(), tap.Hands);
-    public override TriggerEventTypeEnum? Use(in Hand hand) =>
-        hand.Location.ProcessReadSignCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor) ? TriggerEventTypeEnum.SignWasRead : null;
+    public override bool Use(in Hand hand) => hand.Location.ProcessReadSignCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 }

@@ -40,8 +40,8 @@ public abstract class TileKind
     public virtual ActionBase? Work(in Tap tap) => null;
 
     /// <summary>All that such a work changes, at once.</summary>
-    /// <returns>what has happened by it, or none when it was refused</returns>
-    public virtual TriggerEventTypeEnum? Use(in Hand hand) => null;
+    /// <returns>false when it was refused</returns>
+    public virtual bool Use(in Hand hand) => false;
 
     /// <summary>It works again and again. All else is done for good when it was used once.</summary>
     public virtual bool IsSwitch => false;

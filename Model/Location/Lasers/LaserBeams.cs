@@ -69,17 +69,19 @@ public static class LaserBeams
     // ---- lamps
 
     /// <summary>Lets lamps burn that light has reached, and puts those out that it has left.</summary>
-    /// <param name="happens">tells the scripts of it</param>
-    public static void LightLamps(IReadOnlyLocationModel location, IReadOnlyList<LaserBeam> beams, GameModelContext.CommandProcessorType processor, Action<TriggerEventTypeEnum, TileId> happens)
+    /// <returns>whether there were any</returns>
+    public static bool LightLamps(IReadOnlyLocationModel location, IReadOnlyList<LaserBeam> beams, GameModelContext.CommandProcessorType processor)
     {
+        bool any = false;
         foreach (var lamp in location.LocationDefinitions!.GetLocationTileDefinitions())
         {
             if (lamp.Kind is not LaserTarget || location.GetTileSessionData(lamp.Id) is not { } record) continue;
             var reaching = beams.Select(b => b.Lights(location, lamp.Id)).OfType<LaserTargetActivationData>().ToList();
             var burns = record.Activations?.FirstOrDefault();
             if (burns != null && reaching.Exists(r => r.LaserSourceTileDefinitionId == burns.LaserSourceTileDefinitionId)) continue;
-            if (burns != null && location.ProcessLaserTargetDeactiveCommand(processor, lamp.Id, burns.Direction)) happens(TriggerEventTypeEnum.LaserTargetWasDeactivated, lamp.Id);
-            if (reaching is [var first, ..] && location.ProcessLaserTargetActiveCommand(processor, lamp.Id, first)) happens(TriggerEventTypeEnum.LaserTargetWasActivated, lamp.Id);
+            if (burns != null) any |= location.ProcessLaserTargetDeactiveCommand(processor, lamp.Id, burns.Direction);
+            if (reaching is [var first, ..]) any |= location.ProcessLaserTargetActiveCommand(processor, lamp.Id, first);
         }
+        return any;
     }
 }

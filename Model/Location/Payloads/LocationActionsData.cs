@@ -14,7 +14,7 @@ public enum ActionSequenceTypeEnum { serial, parallel, serial_start_with }
 public sealed record LocationActionsData(List<string> Actions, List<float> Delays, ActionSequenceTypeEnum SequenceType)
 {
     public int GetActionsCount() => Actions.Count;
-    public (string Action, float Delay) GetAction(int index) => (Actions[index], Delays[index]);
+    public (string Action, float Delay) GetAction(int index) => (Actions[index], index < Delays.Count ? Delays[index] : 0);
 
     public static LocationActionsData CreateFromJsonArray(string? actionsJsonArray, string? delaysJsonArray, string? sequenceRaw, bool delays_required)
     {

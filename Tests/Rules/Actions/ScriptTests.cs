@@ -2,7 +2,9 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Location;
 using Xunit;
+using static Quarrymoor.Model.GameModelContext;
 
 namespace Quarrymoor.Rules.Actions;
 
@@ -10,9 +12,6 @@ public sealed class ScriptTests
 {
     private static void On(LocationRows rows, long order, string actions) =>
         rows.TileTriggers.Add(new() { Id = $"{order}", TriggerId = order, TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = actions, DelaysRaw = "[0, 0]", SequenceRaw = "serial" });
-
-    [Fact]
-    public void EveryNameOfTheScriptIsKnown() => Assert.Equal(Enum.GetValues<LocationActionNameEnum>().Where(n => n != LocationActionNameEnum.none), ScriptedActions.All.Keys.Order());
 
     [Fact]
     public void ScriptsBeginInTheirOrderAndABrokenOneStopsNoOther()
@@ -23,7 +22,7 @@ public sealed class ScriptTests
             On(rows, 5, """["nowhere"]""");
             On(rows, 3, """["first", "later"]""");
             rows.Actions.Add(new() { Id = "first", NameString = "open_door", TileIdRaw = "D4x0" });
-            rows.Actions.Add(new() { Id = "later", NameString = "set_height", TileIdRaw = "D4x0" });
+            rows.Actions.Add(new() { Id = "later", NameString = "juggle", TileIdRaw = "D4x0" });
             rows.Actions.Add(new() { Id = "third", NameString = "open_door", TileIdRaw = "D2x0" });
         });
         for (int i = 0; i < 2; i++) stretch.QueueManager.TriggerTile(stretch.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
@@ -31,9 +30,9 @@ public sealed class ScriptTests
         Assert.Equal(
         [
             "<color=#ff0000>WARNING</color> There are multiple triggers connected to tile Id: V1x0! Order of execution is not guaranteed!",
-            "Scripts of stretch want to set_height, which the game cannot do yet.",                  // once
+            "Scripts of stretch want to juggle, which nobody can do.",                  // once
         ], stretch.Complaints.Where(c => !c.Contains("nowhere")).Distinct());
-        Assert.Equal((1, 2), (stretch.Complaints.Count(c => c.Contains("set_height")), stretch.Complaints.Count(c => c.Contains("nowhere"))));
+        Assert.Equal((1, 2), (stretch.Complaints.Count(c => c.Contains("juggle")), stretch.Complaints.Count(c => c.Contains("nowhere"))));
     }
 
     [Theory]
@@ -67,9 +66,11 @@ public sealed class ScriptTests
         Assert.Contains(stretch.Complaints, c => c.Contains("without end"));
     }
 
-    /// <summary>The backend plays the same script at once: afterwards everything stands as in the game.</summary>
-    [Fact]
-    public void BothSidesEndWithTheSameState()
+    public static TheoryData<float, bool> Ends => new(new[] { 0, .25f, .75f, 1.75f, 3, 30 }.SelectMany(static s => new[] { (s, true), (s, false) }));
+
+    /// <summary>The player leaves sooner or later, or the game is killed: the backend does what it was told took effect, and then plays the rest.</summary>
+    [Theory, MemberData(nameof(Ends))]
+    public void BothSidesEndWithTheSameState(float seconds, bool isKilled)
     {
         void Script(LocationRows rows)
         {
@@ -90,9 +91,15 @@ public sealed class ScriptTests
             rows.Actions.Add(new() { Id = "gone", NameString = "deactivate_actor", ActorIdRaw = "maud" });
         }
         var (game, backend) = (new Stretch(["@VDDxx.MaV$"], script: Script), new Stretch(["@VDDxx.MaV$"], script: Script));
-        game.QueueManager.TriggerTile(game.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
-        game.Run(5);
-        new ScriptPlayer(backend.Location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("V1x0"));
+        game.Tap(1, 0).Run(.25f + seconds);
+        if (!isKilled) game.QueueManager.Leave();
+        backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);
+        var scripts = new LocationScripts(backend.Model, backend.Location, []);
+        scripts.After(new LeverSwitchInput(backend.Location.LocationDefinitionId, new("V1x0")));
+        Assert.All(game.Notes, step => Assert.True(scripts.Follow((ScriptStep)step), $"{step}"));
+        if (isKilled) game.QueueManager.Leave();
+        else Assert.Empty(scripts.Waiting);
+        new LocationScripts(backend.Model, backend.Location, Json.Read<List<WaitingScript>>(Json.Write(scripts.Waiting))!).End();
         Assert.False(game.Actor("maud").SessionData.Active);
         Assert.Equal((58, 7), (game.Amount(MaterialIdEnum.ENERGY), game.Amount(MaterialIdEnum.COINS)));
         Assert.Equal(Json.Write(game.Location.SessionData), Json.Write(backend.Location.SessionData));

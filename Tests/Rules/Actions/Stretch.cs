@@ -132,7 +132,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     /// <summary>What the screen does after every change: light runs anew, and lamps burn or go out.</summary>
     public Stretch Shine()
     {
-        LaserBeams.LightLamps(Location, LaserBeams.Trace(Location), GameModelContext.CommandProcessorType.Server, (what, lamp) => QueueManager.TriggerTile(Location.LocationDefinitions!, lamp, what));
+        if (LaserBeams.LightLamps(Location, LaserBeams.Trace(Location), GameModelContext.CommandProcessorType.Server)) QueueManager.TellScripts();
         Run(Frame);
         return this;
     }
@@ -180,6 +180,8 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) => Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));
     void ILocationControls.ChangeTechnicalLockUI(bool locked) => Told.Add(locked ? "locked" : "unlocked");
     void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Told.Add(attribute.CommandName!);
+    void INetworkCommandProcessor.Note(IEventLog happened) => Notes.Add(happened);
+    public List<IEventLog> Notes { get; } = [];
     void ILogSink.Write(LogType type, string text) { if (type != LogType.Log) Complaints.Add(text); }
     public string? Path { get; private set; }
 

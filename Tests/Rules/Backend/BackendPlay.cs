@@ -2,6 +2,7 @@ using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Backend;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
@@ -142,6 +143,16 @@ internal sealed class TestClient : CommonApplication, IDisposable
         location.SetupDefinitions(definitions, createIndexationStructures: true);
         location.InitModel();
         return location;
+    }
+
+    /// <summary>As the screen does it, but at once.</summary>
+    public void PlayScripts(IReadOnlyLocationModel location, Happening? also = null)
+    {
+        var stage = new NullStage(Model);
+        stage.QueueManager.InitializeLocation(location);
+        if (also is { } happening) stage.QueueManager.Announce(happening);
+        stage.QueueManager.TellScripts();
+        stage.QueueManager.Finish();
     }
 
     /// <summary>The same location as the backend has it.</summary>

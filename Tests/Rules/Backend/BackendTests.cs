@@ -77,7 +77,7 @@ public sealed class BackendTests
             client.Run(new MapIslandUnlockInput(new(1)));
             client.Run(new VisitLocationInput(yard));
             var location = client.Arrive();
-            new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LocationWasVisited);       // as the screen does
+            client.PlayScripts(location, new Happening(TriggerEventTypeEnum.LocationWasVisited));
             Dig(location, "stone5x1", 5, 0);
             Dig(location, "stone7x2", 6, 2);
             client.Settle();
@@ -89,17 +89,16 @@ public sealed class BackendTests
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 3);
             Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]));
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
-            new ScriptPlayer(location).Happens(TriggerEventTypeEnum.LeverWasEnabled, new TileId("lever"));
+            client.PlayScripts(location);
             Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
             location = client.Arrive();
             Assert.Equal(TestContent.Moor, location.LocationDefinitionId.Id);
             Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
-            client.Settle();
-            Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));   // by the script of an area
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
+            Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));   // by the script of an area, which this client left before it began
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
-            Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever, which this client did not run
+            Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever
             Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));     // whoever walks on before a quest is done plays on without one
             for (int talk = 0; talk < 2; talk++)
             {

@@ -1,6 +1,7 @@
 using System.Text;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Builder.Locations;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
@@ -79,8 +80,8 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
             ? found : throw new InvalidOperationException($"There is no way to {tile.Id}.\n{_story}");
     }
 
-    private void Dig(string name) => Do($"dig {name}", new(name), TriggerEventTypeEnum.TileWasDestroyed, id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(id), id, _moor.Player, false));
-    private void Chest(string name) => Do($"open {name}", new(name), TriggerEventTypeEnum.ChestWasOpened, id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, Next(id), id, _moor.Player));
+    private void Dig(string name) => Do($"dig {name}", new(name), id => _moor.Location.ProcessDestroyTileCommand(CommandProcessorType.Server, Next(id), id, _moor.Player, false));
+    private void Chest(string name) => Do($"open {name}", new(name), id => _moor.Location.ProcessOpenChestCommand(CommandProcessorType.Server, Next(id), id, _moor.Player));
 
     /// <param name="side">1: from the right, -1: from the left, 0: from where it is nearest</param>
     private void Lever(string name, int side = 0)
@@ -88,15 +89,18 @@ public sealed class TwoLocationsTests(ITestOutputHelper output)
         bool on = _moor.Location.GetTileSessionData(new(name))!.IsEnabled;
         var at = At(new(name));
         var from = side == 0 ? Next(new(name)) : _moor.Ground(at.X + side, at.Z);
-        Do($"pull {name} from {from.X}, {from.Z}", new(name), on ? TriggerEventTypeEnum.LeverWasDisabled : TriggerEventTypeEnum.LeverWasEnabled, id => on
+        Do($"pull {name} from {from.X}, {from.Z}", new(name), id => on
             ? _moor.Location.ProcessDisableLeverCommand(CommandProcessorType.Server, from, id, _moor.Player)
             : _moor.Location.ProcessEnableLeverCommand(CommandProcessorType.Server, from, id, _moor.Player));
     }
 
-    private void Do(string what, TileId tile, TriggerEventTypeEnum then, Func<TileId, bool> command)
+    private void Do(string what, TileId tile, Func<TileId, bool> command)
     {
         Assert.True(command(tile), $"{what} was refused.\n{_story}");
-        new ScriptPlayer(_moor.Location).Happens(then, tile);
+        var stage = new NullStage(_moor.Model);
+        stage.QueueManager.InitializeLocation(_moor.Location);
+        stage.QueueManager.TellScripts();
+        stage.QueueManager.Finish();
         Tell(what);
     }
 

@@ -100,7 +100,7 @@ internal sealed class Playing : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-        return new(folder: new DataFolder(there));
+        return new(folder: new DataFolder(there), content: _content);
     }
 
     public void Dispose()

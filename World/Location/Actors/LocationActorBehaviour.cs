@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
@@ -62,8 +63,10 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         ILocationObjectBase? player = LocationModel.LocationPresentationModel.GetPlayerActor(), target = player;
         if (speech.Version != 0) target = speech.LookAt == null ? null : LocationModel.LocationPresentationModel.GetLocationObjectByPosition(speech.LookAt);
         if (target == null || target == player && !executedByPlayer) return;
-        var way = target.Transform.Position - Transform.Position;
-        LocationObjectComponentMovable.RotateTo(Space.Euler(Space.Look(way with { Y = 0 })), Constants.ACTOR_SMOOTH_ROTATE_TIME);
+        if (Context.LocationInitializerManagerBehaviour is not { Model: not null } location) return;
+        var turn = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);
+        turn.AddToActionQueue(new ActorActionLookAt(location.ActionParameters, LocationActorComponent, target));
+        location.QueueManager.AddAndStartActionQueue(turn);
     }
 
     /// <summary>People come out of the mist and go into it.</summary>

@@ -191,7 +191,7 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
 
     private void OnActorStateChanged(ActorModel.ActorStateChangedEvent e)
     {
-        if (e.Actor != _actorModel.SessionData) return;
+        if (e.Actor != _actorModel.SessionData || !_locationActor.Alive()) return;
         UpdateOwnerByState();
         if (CurrentState == null) _textVisibilityTimerRunning = false;
         EndAfterThisLine();

@@ -81,6 +81,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     {
         if (Context == null) return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        Guarded("the rest of its scripts", QueueManager.Leave);
         _stage.End();
         if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
         if (_isLocationInitialized) Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
@@ -125,7 +126,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private IEnumerator<Wait> WarmUp()
     {
         if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entrance) yield break;
-        Guarded("what its entrance prepares", () => QueueManager.TriggerTile(Definitions, entrance, TriggerEventTypeEnum.LocationWasWarmedUp));
+        Guarded("what its entrance prepares", () => QueueManager.Announce(new(TriggerEventTypeEnum.LocationWasWarmedUp, entrance)));
         double until = Host.Clock.RealTime + Patience;
         do yield return Wait.EndOfFrame;
         while (Host.Clock.RealTime < until && QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));

@@ -65,7 +65,7 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
         _isStale = false;
         var beams = LaserBeams.Trace(location, tile => location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true);
         if (!beams.SequenceEqual(_shown.Select(static s => s.Beam))) Show(beams);
-        LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server, (what, lamp) => view.QueueManager.TriggerTile(location.LocationDefinitions!, lamp, what));
+        if (LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server)) view.QueueManager.TellScripts();
     }
 
     private void Show(List<LaserBeam> beams)

@@ -1,0 +1,17 @@
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>The script locks and unlocks without a key.</summary>
+[ScriptAction("lock", "unlock", "switch_lock")]
+public sealed class LocationActionLock(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
+{
+    protected override void Change()
+    {
+        if (ThisActionName == "lock") Location.ProcessLockCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "unlock") Location.ProcessUnlockCommand(GetCommandProcessorType(), tileId);
+        else Location.ProcessLockSwitchCommand(GetCommandProcessorType(), tileId);
+    }
+
+    protected override void Show() => Queues.GetTile(tileId).RefreshInteractiveVisual();
+}

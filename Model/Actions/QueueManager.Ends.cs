@@ -1,0 +1,155 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>What a script has still to do.</summary>
+/// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended</param>
+internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows);
+
+// Scripts run on both sides. The game tells with each command which actions have taken effect, and the backend lets the same ones do so
+// in its own queues, where time stands still. What a script has begun is always finished: when the player leaves, the rest is played at
+// once and unseen, by the game, or by the backend when the game was killed.
+public sealed partial class QueueManager
+{
+    internal const string UnderWay = "+";
+    private const string AutomaticTalk = "talk ";
+    /// <summary>Seconds that the rest of a script may take; whatever goes on longer goes on for ever.</summary>
+    private const int LongestRest = 1000;
+
+    private bool _isFinishing;
+
+    /// <summary>The player is gone, and comes back another time.</summary>
+    internal bool IsLeft { get; private set; }
+
+    /// <summary>Nothing begins before the game says that it did.</summary>
+    internal bool IsTold { get; set; }
+
+    internal void Tell(ScriptStepType step, string? row, Happening? happening = null) => stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening));
+
+    // ---- the backend follows
+
+    /// <returns>false when nothing like that was waiting here</returns>
+    internal bool Follow(ScriptStep step)
+    {
+        _unseen.Clear();                                    // whoever walked since stands elsewhere
+        if (step.Type == ScriptStepType.Happened) Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
+        else if (step.Type == ScriptStepType.Ended)
+        {
+            if (_actionQueues.SelectMany(static q => q.GetRunning()).OfType<ActorActionMove>().FirstOrDefault(m => m.ActionDefinition?.Id == step.Action) is not { } walk) return false;
+            walk.EndNow();
+        }
+        else
+        {
+            var (queue, action) = _actionQueues.Select(q => (q, q.FindNext(step.Action ?? ""))).FirstOrDefault(static f => f.Item2 != null);
+            // whether it may run is asked before its delay, not after
+            if (action == null || action.CanExecute() == (step.Type == ScriptStepType.Skipped) && action.Delay <= 0) return false;
+            if (step.Type == ScriptStepType.Began) queue.BeginNow(action);
+            else queue.Drop(action);
+        }
+        Update(1);
+        return true;
+    }
+
+    /// <summary>The game says with a command of its own that a popup was closed.</summary>
+    internal void EndTalk(Values.ActorId partner) =>
+        _actionQueues.SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>().FirstOrDefault(t => t.Partner == partner)?.EndNow();
+
+    // ---- the rest
+
+    /// <summary>Somebody who speaks while nobody waits for them goes on at the next visit.</summary>
+    internal List<WaitingScript> GetWaitingScripts() => [.. _actionQueues.Where(static q => !q.IsPart && !IsOnlyTalk(q))
+        .Select(static q => new WaitingScript(q.Sequence, [.. q.GetRest()])).Where(static s => s.Rows.Count > 0)];
+
+    private static bool IsOnlyTalk(LocationComponentActionQueue queue) => !queue.IsPart && queue.GetActions().ToArray() is [ActorActionTalk { IsOpen: true }];
+
+    internal void Await(IEnumerable<WaitingScript> scripts)
+    {
+        foreach (var script in scripts)
+        {
+            var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
+            queue.IsTold = IsTold;
+            foreach (string row in script.Rows) if (Restore(row) is { } action) queue.AddToActionQueue(action);
+            if (!queue.IsEmpty()) AddAndStartActionQueue(queue);
+        }
+    }
+
+    private ActionBase? Restore(string row)
+    {
+        var (isUnderWay, id) = (row.StartsWith(UnderWay, StringComparison.Ordinal), row.TrimStart(UnderWay[0]));
+        ActionBase? action;
+        if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal)) action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id } : null;
+        else action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition ? Create(new(stage, _locationModel, definition)) : null;
+        if (action == null || !isUnderWay) return action;
+        action.WasUnderWay = true;
+        action.MakeActionVirtual();
+        return action;
+    }
+
+    /// <summary>
+    /// Lets time fly until nothing is left. What would begin anew for ever does not, and a talk counts as heard; only the last thing that a
+    /// script has to say is kept for whoever comes back.
+    /// </summary>
+    internal void Finish()
+    {
+        _isFinishing = true;
+        for (int seconds = 0; _actionQueues.Count > 0; seconds++)
+        {
+            if (seconds == LongestRest)
+            {
+                Log.Error($"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: {string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}");
+                _actionQueues = [];
+            }
+            Update(1);
+        }
+        _isFinishing = false;
+    }
+
+    /// <summary>What was left unfinished in a location.</summary>
+    /// <param name="unheard">what has happened without scripts having heard of it</param>
+    internal void Finish(IEnumerable<WaitingScript> scripts, IEnumerable<Happening> unheard)
+    {
+        (_isFinishing, IsLeft) = (true, true);
+        Await(scripts);
+        foreach (var happening in unheard) Raise(_locationModel!.LocationDefinitions!, happening);
+        Finish();
+    }
+
+    /// <summary>Somebody who calls what called it.</summary>
+    private static bool IsLoop(IActionParentGetter? caller)
+    {
+        for (var above = caller?.ActionParent; above != null; above = above.ActionParent)
+            if (above.ThisActionBase?.ActionDefinition is { } row && row == caller!.ThisActionBase?.ActionDefinition) return true;
+        return false;
+    }
+
+    /// <summary>The location leaves the screen. Nothing that happened there holds the screen any longer, and what scripts had begun is done.</summary>
+    public void Leave()
+    {
+        if (_locationModel is not { } location) return;
+        var unheard = PlayerActionQueue.GetRunning().SelectMany(static a => a.TakeCaused()).ToList();
+        var rest = GetWaitingScripts();
+        foreach (var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>()) talk.IsHeard = true;
+        foreach (var queue in AllQueues.ToList()) queue.ClearQueue(forceCancel: true);
+        InitializeLocation(location);
+        FinishElsewhere(location, rest, unheard);
+        _locationModel = null;
+    }
+
+    /// <summary>Scripts hear what has happened, also of a popup that closes when its location has gone.</summary>
+    internal void Hear(IReadOnlyLocationModel location, List<Happening> happenings)
+    {
+        if (location != _locationModel) FinishElsewhere(location, [], happenings);
+        else foreach (var happening in happenings) Raise(location.LocationDefinitions!, happening);
+    }
+
+    internal void FinishElsewhere(IReadOnlyLocationModel location, List<WaitingScript> rest, List<Happening> unheard)
+    {
+        // who has come back to the same place has it from the backend by now, where that is done
+        if (unheard.Count + rest.Count == 0 || stage.GameModelContext.GetLocation(location.LocationDefinitionId) != location) return;
+        var unseen = new NullStage(stage.GameModelContext).QueueManager;
+        unseen.InitializeLocation(location);
+        unseen.Finish(rest, unheard);
+    }
+}

@@ -1,0 +1,21 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+public enum ScriptStepType
+{
+    /// <summary>An action took effect.</summary>
+    Began,
+    /// <summary>Its turn came, and it was not allowed.</summary>
+    Skipped,
+    /// <summary>What it does at its end took effect: somebody has arrived.</summary>
+    Ended,
+    /// <summary>No command says it: the player came in, or is about to leave.</summary>
+    Happened,
+}
+
+/// <summary>What the scripts of a location have done in the game. The next command tells the backend, which does the same in that order.</summary>
+/// <param name="Action">the row of the script</param>
+public sealed record ScriptStep(LocationId Location, ScriptStepType Type, string? Action = null, Happening? Happening = null) : IEventLog;
