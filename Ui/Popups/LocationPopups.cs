@@ -3,6 +3,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Puzzles;
 using Quarrymoor.Ui.Speech;
@@ -25,6 +26,7 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
     public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(context.GameModelContext.GetCurrentLocation()!, tileId));
+    public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => context.PopupManager.Open(new HeavyChest(chest));
 
     public void OpenOutOfEnergy(LocationId locationId)
     {

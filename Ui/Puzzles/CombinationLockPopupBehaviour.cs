@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
@@ -35,6 +36,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private Label _answer = null!;
     private bool _isOpening;
 
+    private static QueueManager? Scripts => Context.LocationInitializerManagerBehaviour?.QueueManager;
     private LocationTileDefinition Definition => _dial.Location.LocationDefinitions!.GetLocationTileDefinition(_dial.Tile)!;
 
     protected override void Build(UiBuilder ui) => ui.Box("Lock", Place.Center(640, 516, 0, -74), body =>
@@ -82,7 +84,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
             Say(Constants.COMBINATION_LOCKUP_RED_LIGHT, "GUI105", "GUI106");
             EffectShakeBehaviour.Shake(_body, Constants.COMBINATION_LOCKUP_SHAKE_STRENGTH, Constants.COMBINATION_LOCKUP_SHAKE_TIME, EaseTypeEnum.EaseOut);
             Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
-            Trigger(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked);
+            Scripts?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _dial.Tile));
         }
     }
 
@@ -101,7 +103,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     {
         yield return Wait.For(Constants.COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC);
         _isOpening = false;
-        Trigger(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked);
+        Scripts?.TellScripts();
         OnClosePopup();
     }
 
@@ -110,6 +112,4 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     {
         if (!_isOpening) base.OnClosePopup();
     }
-
-    private void Trigger(TriggerEventTypeEnum what) => Context.LocationInitializerManagerBehaviour?.QueueManager.TriggerTile(_dial.Location.LocationDefinitions!, _dial.Tile, what);
 }

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Values;
 
@@ -67,7 +68,9 @@ internal sealed class CombinationLockCommand : LocationMoveBaseCommand<Combinati
     {
         int at = DefinitionOf(location, input).ValidCombinations?.IndexOf(input.Combination) ?? -1;
         var found = location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes;
-        if (at >= 0 && !found.Contains(at)) found.Add(at);
+        if (at < 0 || found.Contains(at)) return;
+        found.Add(at);
+        location.Happens(new(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked, input.TileDefinitionId));
     }
 }
 
