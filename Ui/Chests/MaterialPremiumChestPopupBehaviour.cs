@@ -27,7 +27,7 @@ public sealed record HeavyChest(IReadOnlyPremiumChestTileModel Chest) : IShownBy
 /// </summary>
 public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehaviour<HeavyChest>
 {
-    private const float LidTime = 1, TakingTime = .8f;
+    private const float LidTime = 1, TakingTime = .8f, Width = 600, Height = 384;
 
     private HeavyChest _chest = null!;
     private Image _sheet = null!;
@@ -41,13 +41,21 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
 
     protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
 
-    protected override void Build(UiBuilder ui) => _sheet = ui.Paper(600, 384, "POPUP_MATERIAL_PREMIUM_CHEST", paper =>
+    /// <summary>Beside the chest, which stands in the middle; in a tall window below it.</summary>
+    protected override void Build(UiBuilder ui)
+    {
+        _sheet = ui.Paper(Width, Height, "POPUP_MATERIAL_PREMIUM_CHEST", BuildSheet, OnClosePopup);
+        _sheet.Rect.AnchoredPosition = new(300, 0);
+        _sheet.Tall(Place.Center(Width, Height, 0, -330));
+    }
+
+    private void BuildSheet(UiBuilder paper)
     {
         _spiritName = paper.Label("", Styles.Heading, Place.Top(48, 520, 40), Align.Center);
         _rewardsPanel = paper.Rewards(Place.Top(96, 540, 128));
         _videoButton = paper.VideoButton(Place.BottomLeft(36, 36, 252, 84), "DOUBLE_IT");
         _claimButton = paper.Brass("TAKE_IT", Place.BottomRight(36, 36, 252, 84), Claim, main: true);
-    }, OnClosePopup);
+    }
 
     protected override void Init(HeavyChest chest)
     {
