@@ -26,6 +26,8 @@ public interface ILocationStage
     ILocationVision Vision => NullStage.Nothing;
 
     void PlayOneShot(string sound, ISceneTransform at) { }
+    /// <summary>None for ordinary players.</summary>
+    IActionLog? ActionLog => null;
     /// <summary>How many times faster than usual everybody walks; testers are in a hurry.</summary>
     float SpeedUp => 1;
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
@@ -198,12 +199,20 @@ internal sealed partial class LocationTables
 
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named", "up");
+        var thing = written.AsMap().Only("asset", "turn", "named", "up", "payload", "parameters");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
         if (thing.Get("up") is { } up)
             row.Set("y", (float)(double)row["y"]! + float.Parse(up.AsText(), CultureInfo.InvariantCulture), up.Line());
+        if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+        if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
     }
+
+    private static string Parameters(YamlNode written) => Json.Write(new DynamicParametersReadOnly
+    {
+        Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
+            (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"), p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
+    });
 
     public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
         string? actor = null)

@@ -32,6 +32,7 @@ internal sealed class LocationStage : ILocationStage, ILocationCamera, ILocation
     public ILocationControls Controls => _controls;
     public ILocationCamera Camera => this;
     public ILocationVision Vision => this;
+    public IActionLog? ActionLog => _context.GameModelContext.IsDeveloperMode ? _context.DebugToolsManager : null;
 
     public bool IsTiltedOnDrag => _context.SettingsManager.IsCameraTiltOnDragEnabled;
     public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
