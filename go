@@ -44,6 +44,8 @@ changed_since() { # STAMP FOLDER…: is a source there newer than the stamp?
   [ ! -e "$stamp" ] || [ -n "$(set -f; find "$@" -path ./artifacts -prune -o -path '*/built' -prune -o -newer "$stamp" $sources -print -quit)" ]
 }
 
+export BuiltByGo=true     # so that no project builds the content on its own
+
 build() { # PROJECT-FOLDER: restores and builds it if need be
   command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing. Please install it: the package is called dotnet-sdk-10.0."; exit 1; }
   mkdir -p artifacts
@@ -113,6 +115,6 @@ case "${1:-}" in
   test) build Quarrymoor.slnx; content; run_tests ;;
   names) build Content; artifacts/bin/Content/debug/Quarrymoor.Content names ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen artifacts/bin/Benchmarks/debug/Quarrymoor.Benchmarks "$@" ;;
-  scenes) shift; [ $# -gt 0 ] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
+  scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
   *) usage; exit 2 ;;
 esac

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Art.Sounds;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
@@ -6,6 +7,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Sound;
 using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art;
 
@@ -34,10 +36,12 @@ public static class ArtCatalogue
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
         foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph, Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp, Animations.MomentAnimations.QuestCompleted }) host.Get<Assets>().Add(graph.Address, () => graph);
+        for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>().Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
         host.Get<Assets>().Add(address => address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
+        host.Get<Assets>().Add(address => address.StartsWith("ground/", StringComparison.Ordinal) && Path.Combine(built, address + ".png") is var file && File.Exists(file) ? Texture.FromFile(file) : null);
         host.Get<Assets>().Add(address => SoundEvents.Find(address, host.Get<Assets>().Find<SoundClip>));
         host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
     }

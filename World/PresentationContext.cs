@@ -16,6 +16,7 @@ using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Quarrymoor.World.Settings;
 using Quarrymoor.World.Sound;
+using Quarrymoor.World.Workshop;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World;
@@ -55,6 +56,7 @@ public sealed partial class PresentationContext : ModuleContext
     public SoundManager SoundManager { get; private set; } = null!;
     public MarkerManager MarkerManager { get; private set; } = null!;
     public TrackingAuthorizationManager TrackingAuthorization { get; private set; } = null!;
+    public DebugToolsManager DebugToolsManager { get; private set; } = null!;
 
     protected override void Init()
     {
@@ -72,6 +74,8 @@ public sealed partial class PresentationContext : ModuleContext
         PrefsManager = Add(new PrefsManager(this));
         IngameManager = Add(new IngameManager(EventAggregator));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
+        DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
+        GameModelContext.IsDeveloperMode = AppConfig.GetCurrentEnv().DevelopmentMode && Host.Get<Application>().Arguments.Contains("--workshop");
         MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
@@ -144,7 +148,7 @@ public sealed partial class PresentationContext : ModuleContext
     /// <summary>Runs it for those who may look behind the scenes: developers, and players whom the backend marks as testers.</summary>
     public void IsDevelopmentOrTester(Action action)
     {
-        if (GameModelContext.IsDeveloperMode || AppConfig.GetCurrentEnv().DevelopmentMode) action();
+        if (GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin) action();
         else if (!_hasModel) EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(_ => { if (GameModelContext.PlayerModelReadOnly.IsTester) action(); });
         else if (GameModelContext.PlayerModelReadOnly.IsTester) action();
     }

@@ -29,6 +29,8 @@ public sealed record Palette
     public required Vector4[] Flowers;
     /// <summary>Walls are of small bricks, not of hewn stone.</summary>
     public bool Bricks { get; init; }
+    /// <summary>Its ground wears the layers that belong to the light of the place, and where others have water, slag glows.</summary>
+    public bool Burnt { get; init; }
 
     /// <summary>The accent for what has light of its own: glow on yellow turns lemon, so it starts from orange.</summary>
     public Tone Bright => Accent with { Top = Vector4.Lerp(Accent.Top, Accent.Side, .7f), Shadow = Accent.Side };
@@ -62,6 +64,7 @@ public sealed record Palette
 
     public static readonly Palette Act3 = Act1 with
     {
+        Burnt = true,
         Floor = new(0xB9A6A4, 0x8E7A82, 0xE4D2C8, 0x5C4A5E), FloorSecond = new(0xA8949A, 0x806C7A, 0xD6C2BE, 0x544458), FloorMossy = new(0xC09C84, 0x94746C, 0xE6C4A4, 0x60485A),
         Seam = new(0x958288, 0x56465A, 0x8A7478, 0x3A2E48), Wall = new(0xB4685C, 0x985450, 0xE0967C, 0x5A3650),
         WallSide = new(0x8E5860, 0x7E4C58, 0xB07070, 0x2C2242), WallCap = new(0x5A5680, 0x48446A, 0xE0A890, 0x2E2A4C),

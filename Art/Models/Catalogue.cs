@@ -59,6 +59,7 @@ public static class Catalogue
         yield return Stones(package, "Tile/softblock", palette, false, new(AssetKind.Tile, new(1, .7f, 1)));
         yield return Stones(package, "Tile/hardblock", palette, true, new(AssetKind.Tile, new(1, .84f, 1)) { Break = Card.Rock });
         yield return new Template<Particles>($"{package}/Effect/glitter", Glitter.Add);
+        foreach (var (name, card) in Effects.All) yield return Carded<Component>(package, $"Effect/{name}", card, o => Effects.Add(o, name, palette));
         foreach (var (address, cover, card) in Covers) yield return Carded<GroundCell>(package, address, card, o => o.Add<GroundCell>(c => c.Cover = cover));
         foreach (var (address, name, card) in Props.All) yield return Carded<MeshRenderer>(package, address, card, o => Built(props, name, o));
     }
@@ -66,6 +67,7 @@ public static class Catalogue
     private static MeshRenderer Built(Props props, string name, SceneObject o)
     {
         if (name == "gatehouse") props["pennant"].Place(o, Gatehouse.Spire).Get<Clips>()!.Play("Wave");
+        if (name == "kiln") Effects.AddChimney(o);
         return props[name].On(o);
     }
 

@@ -5,10 +5,13 @@
 #vertex
 uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
 uniform sampler2D _GMLLightRamp;
-out vec3 shaded, lit, air, at, shadowAt;
-out float left, catches;
+out vec3 shaded, lit, at, shadowAt;
+out float catches;
 #ifdef FOG_OF_WAR
 out vec3 sky;
+#endif
+#ifdef GROUND
+out float up;
 #endif
 
 // from turned away from the sun over grazed to facing it, in soft steps
@@ -54,12 +57,17 @@ void vertex() {
   shaded = dim * mix(_GShadowColor, _GShadowColor_Npc, Npc.x).rgb;
   lit = (dim + sun)*_GShadowSunColor.rgb - shaded;
 
+#ifdef GROUND
+  up = n.y*smoothstep(.13, .25, dot(c, vec3(.3, .55, .15)));     // dark slabs are the tops of walls
+#endif
   place(p);
   at = p;
   catches = (.3 + .7*max(0., n.y)) * min(1., 1.4*dot(c, vec3(.3, .55, .15)));
 
-  vec3 behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
-  left = fogs(p, behind, air);
+  vec3 air, behind = ramp(_GFXB_RampTexture, inWindow(gl_Position));
+  float left = fogs(p, behind, air);
+  shaded = shaded*left + air;
+  lit *= left;
 #ifdef FOG_OF_WAR
   sky = behind;
 #endif
@@ -71,15 +79,16 @@ void vertex() {
 #fragment
 uniform sampler2DShadow _GShadowMap;
 uniform sampler2D _GTLTex;
-in vec3 shaded, lit, air, at, shadowAt;
-in float left, catches;
+in vec3 shaded, lit, at, shadowAt;
+in float catches;
 
 #ifdef STATIC_LIGHTS
-// the lights that stand still, seen from above in layers of height: two rows of two
-vec3 layer(vec2 place, float which) { return texture(_GTLTex, (place + vec2(mod(which, 2.), floor(which*.5)))*.5).rgb; }
+// the lights that stand still, seen from above in four layers of height, which lie one above the other
 vec3 pools() {
   float high = clamp((at.y + _GUVWOffset.y)*_GUVW.y*4. - .5, 0., 3.), low = min(floor(high), 2.);
-  return mix(layer(inPlace(at), low), layer(inPlace(at), low + 1.), high - low)*_GFLStaticMultiply.x;
+  vec2 place = inPlace(at);
+  place.y = (place.y + low)*.25;
+  return mix(texture(_GTLTex, place).rgb, texture(_GTLTex, place + vec2(0., .25)).rgb, high - low)*_GFLStaticMultiply.x;
 }
 #else
 vec3 pools() { return vec3(0.); }
@@ -87,6 +96,23 @@ vec3 pools() { return vec3(0.); }
 
 #ifdef FOG_OF_WAR
 in vec3 sky;
+#endif
+
+#ifdef GROUND
+// what lies on it: layer upon layer, each darkens it or makes it lighter where it is
+uniform sampler2D _GWTATex;
+in float up;
+vec3 worn(vec2 p) {
+  vec3 colour = vec3(1.);
+  for (float i = 0.; i < _GWTAFrameCount.x; i++) {
+    vec2 part = fract((p + _GWTAWorldOffset.xy*i)/(mod(i, 2.) < 1. ? _GWTAWorldScale.x : _GWTADynamicWorldScale.x));
+    vec4 layer = texture(_GWTATex, (vec2(mod(i, _GWTARowCount.x), floor(i/_GWTARowCount.x)) + mix(_GWTAUVRectCorrection.xy, 1. - _GWTAUVRectCorrection.xy, part))*_GWTAUVRect.xy);
+    colour *= mix(vec3(1.), layer.rgb*2., layer.a);
+  }
+  return mix(vec3(1.), colour, smoothstep(.4, .8, up));
+}
+#else
+vec3 worn(vec2 p) { return vec3(1.); }
 #endif
 
 void fragment() {
@@ -97,7 +123,7 @@ void fragment() {
   s = max(max(s, smoothstep(.47, .5, max(rim.x, rim.y))), 1. - _GDynShadow.x);      // beyond the map the sun shines
   vec3 around = at - _GFLPos_0.xyz;                                                 // and a little light around the hero
   float near = max(0., 1. - dot(around, around)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
-  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*left + air);
+  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*worn(at.xz));
 #ifdef FOG_OF_WAR
   vec3 still = pools();
   colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches, at, sky) + still*catches*_GFXAB_IgnoreFOW.x;

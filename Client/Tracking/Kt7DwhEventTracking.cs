@@ -22,7 +22,6 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
     private const string LOG_TAG = "Event";
 
     private readonly SceneList _scenes;
-    private readonly Dictionary<string, (int Frame, double Time)> _fpsLoggers = [];
 
     public Kt7DwhEventTracking(DwhService dwhService, Host host) : base(dwhService, host)
     {
@@ -75,13 +74,16 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
 
     private static string? GetSceneLoggerName(string sceneName) => sceneName switch { "CampScene" => "camp", "MapScene" => "map", _ => null };
 
-    private void StartFpsLogger(string name) => _fpsLoggers.TryAdd(name, (Host.Clock.Frame, Host.Clock.RealTime));
+    /// <summary>Measures, once the game's interface stands.</summary>
+    public FpsLoggerBehaviour? FpsLogger { get; set; }
 
-    /// <summary>The average; none when nothing was measured.</summary>
-    private int? FinishFpsLogger(string name)
+    private void StartFpsLogger(string key) => FpsLogger?.CreateLogger(key);
+
+    private int? FinishFpsLogger(string key)
     {
-        if (!_fpsLoggers.Remove(name, out var began) || Host.Clock.RealTime <= began.Time) return null;
-        return (int)Math.Round((Host.Clock.Frame - began.Frame) / (Host.Clock.RealTime - began.Time));
+        if (FpsLogger?.GetLogger(key) is not { } responder) return null;
+        FpsLogger.Destroy(key);
+        return responder.GetAverageFPS();
     }
 
     public void Dispose()

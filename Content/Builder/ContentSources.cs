@@ -16,6 +16,7 @@ public static class ContentSources
     public static SavedNames Names() => new(File.Exists(NamesFile) ? File.ReadAllText(NamesFile) : "");
 
     public static Dictionary<string, string> Light() => Texts("light", "*.json");
+    public static Dictionary<string, string> Ground() => Texts("ground", "*.json");
 
     private static Dictionary<string, string> Texts(string folder, string pattern = "*.yaml") =>
         Directory.EnumerateFiles(Path.Combine(Root, "Content", folder), pattern).Order(StringComparer.Ordinal)

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
 using YamlDotNet.Core;
 using YamlDotNet.RepresentationModel;
 
@@ -39,6 +41,15 @@ public static class Yaml
         node as YamlMappingNode ?? throw new UnreadableException(node, "Names with values are wanted here: { name: value }.");
     public static YamlSequenceNode AsList(this YamlNode? node) =>
         node as YamlSequenceNode ?? (node == null ? [] : throw new UnreadableException(node, "A list is wanted here: [one, two]."));
+
+    /// <summary>What a column keeps as a record.</summary>
+    public static JsonNode? AsJson(this YamlNode node) => node switch
+    {
+        YamlMappingNode map => new JsonObject(map.Children.Select(c => KeyValuePair.Create(c.Key.AsText(), c.Value.AsJson()))),
+        YamlSequenceNode list => new JsonArray([.. list.Select(AsJson)]),
+        YamlScalarNode { Style: ScalarStyle.Plain, Value: { } word } when word is "true" or "false" || double.TryParse(word, CultureInfo.InvariantCulture, out _) => JsonNode.Parse(word),
+        _ => JsonValue.Create(node.AsText()),
+    };
 
     /// <summary>One of a fixed set of words. Nothing written gives the first.</summary>
     /// <param name="what">for the message: "action"</param>

@@ -28,6 +28,7 @@ public abstract class ActionBase : IActionParentGetter
     public readonly record struct Parameters(ILocationStage Context, IReadOnlyLocationModel LocationModel, LocationActionDefinition? ActionDefinition = null, float Delay = 0,
         TriggerEventTypeEnum? ExecutedByTrigger = null, IActionParentGetter? ExecutedByAction = null);
 
+    private readonly int _creationId;
     private readonly List<Happening> _caused = [];
     private LocationComponentActionQueue? _queue;
     private bool _isSendingCommandToServer = true, _awaitsCompletion, _isVirtualAction, _durationOverrideCompleted;
@@ -38,6 +39,7 @@ public abstract class ActionBase : IActionParentGetter
         (Context, Location, ActionDefinition, Delay) = (parameters.Context, parameters.LocationModel, parameters.ActionDefinition, parameters.Delay);
         (ExecutedByTrigger, ActionParent) = (parameters.ExecutedByTrigger, parameters.ExecutedByAction);
         if (ActionDefinition?.GetPayload<ActionBasePayload>() is { IsDurationOverride: true } payload) (IsDurationOverride, _durationOverrideRemainingTime) = (true, payload.DurationOverride);
+        if (Context.ActionLog is { } log) log.ActionCreated(_creationId = log.NextCreationId(), GetType().Name, ActionDefinition?.Id);
     }
 
     /// <summary>Called after the queue has gone on.</summary>
@@ -115,6 +117,7 @@ public abstract class ActionBase : IActionParentGetter
         Tell(ScriptStepType.Began);
         UniqueExecutionActionId = Queues.NextExecutionId();
         (IsRunning, _awaitsCompletion, _isSendingCommandToServer) = (true, true, isSendingCommandToServer);
+        Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
         try
         {
             if (ActionDefinition != null && !_isVirtualAction) Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, ActionDefinition.Id);
@@ -140,6 +143,7 @@ public abstract class ActionBase : IActionParentGetter
     {
         if (!_awaitsCompletion) return;
         _awaitsCompletion = false;
+        Context.ActionLog?.ActionCompleted(_creationId);
         try { OnCompleted(); }
         catch (Exception e) { Log.Error($"{this} did not end cleanly: {e}"); }
         _queue?.OnActionComplete(this);
@@ -148,6 +152,7 @@ public abstract class ActionBase : IActionParentGetter
 
     internal void Kill()
     {
+        Context.ActionLog?.ActionKilled(_creationId);
         try { OnKill(); }
         catch (Exception e) { Log.Error($"{this} did not stop cleanly: {e}"); }
     }

@@ -47,7 +47,10 @@ internal sealed class PlayerSession : CommonApplication
         if (time > _time.Now) _time.Now = time;
     }
 
-    /// <summary>Runs a command of the game in this model; what it raised has been delivered when this returns.</summary>
+    /// <summary>
+    /// Runs a command of the game in this model; what it raised has been delivered when this returns. It runs as Client, since as Server it
+    /// would be sent on to a backend, and this is the backend.
+    /// </summary>
     public bool Run(ICommandInputData input)
     {
         if (input is ILocationInput there) Locations.Touch(there.LocationDefinitionId);

@@ -42,7 +42,7 @@ public sealed class BagPopupBehaviour : PlainPopup
         foreach (var category in model.Definitions.Get<MaterialBagCategoryDefinition>())
             if (owned.FindAll(m => model.Definitions.GetMaterialDefinition(m.Id)!.BagCategoryId == category.Id) is { Count: > 0 } materials)
                 content.With(ui => ui.Box(category.MaterialType, Place.At(0, 0, 0, 0), block => _blocks.Add(block.Object.Add<MaterialsBagCategoryBehaviour>(b => b.Init(materials, category, _slip.Show)))));
-        ArrangeBlocks(Shape.IsTall(Host));
+        ArrangeBlocks(WindowShape.IsTall(Host));
         _slip.Object.Active = _blocks.Count > 0;
         _blocks.FirstOrDefault()?.Items[0].Select();
         _scrollView.Position = new(0, 1);

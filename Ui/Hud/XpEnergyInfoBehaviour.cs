@@ -31,7 +31,7 @@ public sealed class XpEnergyInfoBehaviour : ThornEngineBehavior<PresentationCont
         {
             _openedAt = Host.Clock.Time;
             Refresh();
-            bool tall = Shape.IsTall(Host);
+            bool tall = WindowShape.IsTall(Host);
             var edge = HitButton.Out(HitButton.Size * ((tall ? new Vector2(.5f, .1f) : new(.96f, .5f)) - HitButton.Pivot));
             InfoHolder.Open(closeOnClick: true, edge, new(380, 124), tall ? TooltipBehaviour.ArrowPosition.Top : TooltipBehaviour.ArrowPosition.Left);
         }

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
+using Quarrymoor.World.Workshop;
 
 namespace Quarrymoor.Ui.Locks;
 
@@ -22,10 +23,17 @@ public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
     protected override void OnCreate()
     {
         RegisterEvent<UiLockConditionChangedEvent>(OnConditionChanged);
+        RegisterEvent<DebugPanelChangedEvent>(OnDebugPanelChanged);
         CheckUnlock();
     }
 
-    protected override void OnDestroy() => UnregisterEvent<UiLockConditionChangedEvent>(OnConditionChanged);
+    protected override void OnDestroy()
+    {
+        UnregisterEvent<UiLockConditionChangedEvent>(OnConditionChanged);
+        UnregisterEvent<DebugPanelChangedEvent>(OnDebugPanelChanged);
+    }
+
+    private void OnDebugPanelChanged(DebugPanelChangedEvent e) => CheckUnlock();
 
     private void OnConditionChanged(UiLockConditionChangedEvent e)
     {

@@ -29,5 +29,4 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour() : ComingPopupBeh
 public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
 public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
 public sealed class ComicsPopupBehaviour() : ComingPopupBehaviour("POPUP_COMICS", "icons/show");
-public sealed class DebugPopupBehaviour() : ComingPopupBehaviour("POPUP_DEBUG", "icons/settings");
 public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

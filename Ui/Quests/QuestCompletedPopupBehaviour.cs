@@ -81,7 +81,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private void Arrange()
     {
         if (_claimRewardButton == null) return;
-        bool tall = Shape.IsTall(Host), both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
+        bool tall = WindowShape.IsTall(Host), both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
         _standard.Rect.Set(tall ? Place.Top(150, 560, 204) : both ? Place.At(40, 142, first, 204) : Place.Top(142, 560, 204));

@@ -28,7 +28,7 @@ public sealed class QuestObjectiveBgBehaviour : ThornEngineBehavior<Presentation
         if (_group.Alpha != alpha) _group.Alpha = MathF.Abs(alpha - _group.Alpha) < .01f ? alpha : _group.Alpha + (alpha - _group.Alpha) * share;
         var rect = (RectTransform)Transform;
         float height = BorderSize + items * ItemSize, left = height - rect.Height;
-        if (items == 0 || left == 0 || Shape.IsTall(Host)) return;
+        if (items == 0 || left == 0 || WindowShape.IsTall(Host)) return;
         rect.Height = MathF.Abs(left) < .5f ? height : rect.Height + left * share;
         Object.Parent?.Get<LayoutGroup>()?.Ask();
     }

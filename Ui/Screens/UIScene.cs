@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
@@ -6,6 +7,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;
@@ -18,7 +20,7 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>Everything that lies over the 3D picture, from below to above. It stays while the scenes below it change.</summary>
 public static class UIScene
 {
-    public const int Marks = 5, Hud = 10, Strips = 12, Popups = 20, Finds = 30, Notices = 40;
+    public const int Marks = 5, Hud = 10, Strips = 12, Popups = 20, Finds = 30, Notices = 40, Tools = 60;
 
     public static void Build(SceneObject root)
     {
@@ -46,6 +48,8 @@ public static class UIScene
             ui.Box("Floating text", Place.Fill()).Object.Add<FloatingNotificationTextBehaviour>();
         });
         root.Add<PopupQueueBehaviour>();
+        root.Add<FpsLoggerBehaviour>();
+        root.Add<WorkshopBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;

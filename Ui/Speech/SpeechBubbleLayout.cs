@@ -42,7 +42,7 @@ internal sealed class SpeechBubbleLayout : Component
         _bubble = ui.Piece("bubble", Place.Fill(), Fill).Rect;
         _bubble.Object.Name = Bubble;
         Object.Add<TapArea>(t => t.Tapped = Dialog.GoOn);
-        ui.Box("Shape", Place.Fill()).Object.Add<Shape>(s => (s.Wide, s.Tall, s.Changed) = (Place.Fill(), Place.Fill(), _ => Arrange()));
+        ui.Box("Shape", Place.Fill()).Object.Add<WindowShape>(s => (s.Wide, s.Tall, s.Changed) = (Place.Fill(), Place.Fill(), _ => Arrange()));
     });
 
     private void Fill(UiBuilder ui)
@@ -69,7 +69,7 @@ internal sealed class SpeechBubbleLayout : Component
 
     private void Arrange()
     {
-        bool tall = Shape.IsTall(Host), right = _alignment == PortraitAlignment.Right;
+        bool tall = WindowShape.IsTall(Host), right = _alignment == PortraitAlignment.Right;
         float edge = right ? 1 : 0, inward = right ? -1 : 1;
         _tail.Object.Active = !tall && _alignment != null;
         _side.LocalScale = new(inward, 1, 1);

@@ -5,19 +5,18 @@ namespace Quarrymoor.World.Light;
 
 /// <summary>
 /// The lights that stand still, drawn once: the space of a place is cut into four layers of height, each is seen from above, and
-/// all four lie in one texture, two beside each other. Shaders look up where they are.
+/// all four lie in one texture, one above the other. Shaders look up where they are.
 /// </summary>
 public static class StaticLightAtlas
 {
-    public const int Rows = 2, Layers = Rows * Rows;
+    public const int Layers = 4;
 
     /// <param name="low">the lowest corner of the space, <paramref name="size"/> its extent</param>
-    /// <param name="resolution">texels along each side of the whole texture</param>
+    /// <param name="side">texels along each side of a layer</param>
     /// <param name="reach">how far up and down a light is seen at its full strength</param>
-    public static byte[] Draw(IReadOnlyList<FakeLightHandler> lights, Vector3 low, Vector3 size, int resolution, float reach)
+    public static byte[] Draw(IReadOnlyList<FakeLightHandler> lights, Vector3 low, Vector3 size, int side, float reach)
     {
-        int side = resolution / Rows;
-        var sum = new Vector3[resolution * resolution];
+        var sum = new Vector3[side * side * Layers];
         foreach (var light in lights)
         {
             var at = light.Transform.Position;
@@ -25,7 +24,7 @@ public static class StaticLightAtlas
             for (int layer = 0; layer < Layers; layer++)
             {
                 float height = low.Y + size.Y * (layer + .5f) / Layers, seen = Math.Clamp(1 + reach - MathF.Abs(height - at.Y), 0, 1);
-                if (seen > 0) Draw(sum.AsSpan(layer / Rows * side * resolution + layer % Rows * side), resolution, side, new(at.X - low.X, at.Z - low.Z), new(size.X, size.Z), light, color * seen);
+                if (seen > 0) Draw(sum.AsSpan(layer * side * side), side, new(at.X - low.X, at.Z - low.Z), new(size.X, size.Z), light, color * seen);
             }
         }
         var pixels = new byte[sum.Length * 4];
@@ -38,7 +37,7 @@ public static class StaticLightAtlas
     }
 
     /// <summary>One light in one layer: only the texels that it reaches.</summary>
-    private static void Draw(Span<Vector3> layer, int stride, int side, Vector2 at, Vector2 size, FakeLightHandler light, Vector3 color)
+    private static void Draw(Span<Vector3> layer, int side, Vector2 at, Vector2 size, FakeLightHandler light, Vector3 color)
     {
         float reaches = light.LightRange * light.Transform.WorldScale.X;
         Vector2 texel = size / side, range = new Vector2(reaches) / texel, middle = at / texel;
@@ -48,7 +47,7 @@ public static class StaticLightAtlas
             for (int x = left; x <= right; x++)
             {
                 float away = (new Vector2(x + .5f, z + .5f) * texel - at).LengthSquared() / (reaches * reaches);
-                if (away < 1) layer[z * stride + x] += color * MathF.Pow(1 - away, light.LightPower);
+                if (away < 1) layer[z * side + x] += color * MathF.Pow(1 - away, light.LightPower);
             }
     }
 }

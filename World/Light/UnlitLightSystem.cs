@@ -38,10 +38,11 @@ public sealed class UnlitLightSystem : Component
     public readonly UVParameters UvParams = new();
     public readonly ShadowCasterParameters ShadowCasterParams = new();
     public readonly WorldPaletteParameters WorldPaletteParams = new();
-    public readonly WorldWaterParameters WorldWaterParams = new("_GW", "Water"), WorldLavaParams = new("_GWL", "Lava");
-    public readonly WorldWaterFoamParameters WorldWaterFoamParams = new("_GWF_"), WorldLavaFoamParams = new("_GWLF_");
+    public readonly WorldWaterParameters WorldWaterParams = new("_GW", "Water"), WorldLavaParams = new("_GWL", "Lava") { WorldScale = 7, TimeScale = .18f, ReflectionValue = 1.5f, RampMultiply = 1, GroundPush = -4 };
+    public readonly WorldWaterFoamParameters WorldWaterFoamParams = new("_GWF_"), WorldLavaFoamParams = new("_GWLF_") { FoamMultiply = 0 };
     public readonly WorldFogParameters WorldFogParams = new();
     public readonly WorldWindOffsetParameters WorldWindOffsetParams = new();
+    public readonly WorldTerrainAtlasParameters WorldTerrainAtlasParams = new();
     /// <summary>What our picture has besides: clouds, contrast, dark corners.</summary>
     public readonly PictureParameters PictureParams = new();
     private readonly LightBlock[] _blocks;
@@ -53,7 +54,7 @@ public sealed class UnlitLightSystem : Component
             UvwParams, UvParams, MainLightParams, MainShadowProjectionParams, WorldFogParams, FxAmbientBackgroundParams,
             WorldWaterParams, WorldWaterFoamParams, WorldLavaParams, WorldLavaFoamParams, WorldWindOffsetParams, CommonParams, WorldPaletteParams,
             FxPlayerLightParams, FxOutlineParams, FxMeshEdgeParams, ShadowCasterParams, WorldCameraProximityParams, TopHeightMapLayersParams,
-            FxFogOfWarParams, PictureParams,
+            FxFogOfWarParams, WorldTerrainAtlasParams, PictureParams,
         ];
         foreach (var block in _blocks) block.BaseSystem = this;
     }

@@ -10,12 +10,12 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 
     private readonly List<(int Priority, Action Action)> _popupQueue = [];
 
-    protected override void OnCreate() => Host.Get<Place>().Queue = this;
+    protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
 
     /// <summary>Equal priorities keep their order.</summary>
     public static void Enqueue(Action action, int priority)
     {
-        var queue = Host.Current.Get<Place>().Queue!._popupQueue;
+        var queue = Host.Current.Get<HostQueue>().Queue!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
         queue.Insert(at < 0 ? queue.Count : at, (priority, action));
     }
@@ -30,7 +30,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         action();
     }
 
-    private sealed class Place : IHostPart
+    private sealed class HostQueue : IHostPart
     {
         public PopupQueueBehaviour? Queue;
         public void Attach(Host host) { }

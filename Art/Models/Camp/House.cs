@@ -17,7 +17,7 @@ public sealed class House : Component, ICampHouse
     /// <param name="Panes">what is lit, drawn apart from the rest</param>
     /// <param name="Lamp">where its light falls from</param>
     /// <param name="Top">how high a mark over it hangs</param>
-    private sealed record Plan(Vector3 At, float Turn, Recipe Build, Action<MeshBuilder, Palette, bool> Panes, Vector3 Lamp, float Top)
+    private sealed record Design(Vector3 At, float Turn, Recipe Build, Action<MeshBuilder, Palette, bool> Panes, Vector3 Lamp, float Top)
     {
         public Vector3? Smoke { get; init; }
         public float Scale { get; init; } = 1.3f;
@@ -29,7 +29,7 @@ public sealed class House : Component, ICampHouse
         SizeOverLife = new Curve((0, .3f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF4EAE4, 0)), (.25f, Tint.Of(0xF4EAE4, .3f)), (1, Tint.Of(0xE8E4E8, 0))),
     };
 
-    private static readonly Dictionary<CampHouse, Plan> Plans = new()
+    private static readonly Dictionary<CampHouse, Design> Designs = new()
     {
         [CampHouse.Kiln] = new(new(3.3f, .75f, 10.3f), 0, Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)), new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
         [CampHouse.KettleHouse] = new(new(8.4f, .75f, 10.5f), 0, Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)), new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
@@ -49,7 +49,7 @@ public sealed class House : Component, ICampHouse
         Handwork.Panes(b, p, width, height, lit);
     });
 
-    private Plan _plan = null!;
+    private Design _design = null!;
     private SceneObject _dark = null!, _lit = null!;
 
     public CampHouse Kind { get; set; }
@@ -57,20 +57,20 @@ public sealed class House : Component, ICampHouse
     public bool Waits { get; set { field = value; Light(); } }
 
     /// <summary>Where a mark over it hangs, in the world.</summary>
-    public Vector3 Top => Transform.PointOut(new Vector3(0, _plan.Top, 0));
+    public Vector3 Top => Transform.PointOut(new Vector3(0, _design.Top, 0));
     /// <summary>Where its light falls from, in the world.</summary>
-    public Vector3 Lamp => Transform.PointOut(_plan.Lamp);
+    public Vector3 Lamp => Transform.PointOut(_design.Lamp);
 
     protected override void OnCreate()
     {
-        _plan = Plans[Kind];
-        (Transform.LocalPosition, Transform.LocalEuler, Transform.LocalScale) = (_plan.At, new(0, _plan.Turn, 0), new(_plan.Scale));
-        Object.Add<Collider>(c => (c.Size, c.Center) = (new(1.9f, _plan.Top, 1.9f), new(0, _plan.Top / 2, 0)));
-        Object.Show("Walls", Make((b, p) => _plan.Build(b, p)));
-        _dark = Object.Show("Windows", Make((b, p) => _plan.Panes(b, p, false))).Object;
-        _lit = Object.Show("Lit windows", Make((b, p) => _plan.Panes(b, p, true))).Object;
-        _lit.Add("Halo", o => { o.Transform.LocalPosition = _plan.Lamp with { Z = _plan.Lamp.Z + .3f }; o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .6f, .3f)); });
-        if (_plan.Smoke is { } smoke) Object.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
+        _design = Designs[Kind];
+        (Transform.LocalPosition, Transform.LocalEuler, Transform.LocalScale) = (_design.At, new(0, _design.Turn, 0), new(_design.Scale));
+        Object.Add<Collider>(c => (c.Size, c.Center) = (new(1.9f, _design.Top, 1.9f), new(0, _design.Top / 2, 0)));
+        Object.Show("Walls", Make((b, p) => _design.Build(b, p)));
+        _dark = Object.Show("Windows", Make((b, p) => _design.Panes(b, p, false))).Object;
+        _lit = Object.Show("Lit windows", Make((b, p) => _design.Panes(b, p, true))).Object;
+        _lit.Add("Halo", o => { o.Transform.LocalPosition = _design.Lamp with { Z = _design.Lamp.Z + .3f }; o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .6f, .3f)); });
+        if (_design.Smoke is { } smoke) Object.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
         Light();
     }
 

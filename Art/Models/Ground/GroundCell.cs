@@ -1,6 +1,7 @@
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Light;
 
 namespace Quarrymoor.Art.Models.Ground;
 
@@ -28,13 +29,19 @@ public sealed class GroundCell : Component
     {
         Shown = true;
         if (mesh == null && _renderer == null) return;
-        _renderer ??= Object.Show("Ground", mesh);
+        _renderer ??= Object.Show("Ground", mesh, material: land.Palette.Burnt ? Materials.Ground : null);
         _renderer.Mesh = mesh;
         Lay(_renderer, land);
         if (Cover != Cover.Water) return;
-        _water ??= Object.Show("Water", null, material: Materials.Water, shadow: false);
+        _water ??= land.Palette.Burnt ? Glowing() : Object.Show("Water", null, material: Materials.Water, shadow: false);
         _water.Mesh = Water.Build(land.Terrain, _at.X, _at.Z);
         Lay(_water, land);
+    }
+
+    private MeshRenderer Glowing()
+    {
+        Object.Add("Glow").Add<FakeLightHandler>(l => (l.LightRange, l.LightColor) = (1.9f, new(.20f, .065f, .02f, 1)));
+        return Object.Show("Slag", null, material: Materials.Slag, shadow: false);
     }
 
     private static void Lay(MeshRenderer renderer, Land land) => (renderer.Transform.Position, renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);

@@ -63,12 +63,12 @@ internal static class Growth
     private static void AddTallGrass(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)
     {
         b.Sway = .3f;
-        Vector4 pale = Vector4.Lerp(palette.Turf.Edge, palette.Floor.Top, .6f), low = Vector4.Lerp(palette.Turf.Top, palette.Turf.Edge, .6f);
-        for (int i = 0; i < 17; i++)
+        Vector4 pale = Vector4.Lerp(palette.Turf.Edge, palette.Floor.Top, .6f), low = Vector4.Lerp(palette.Turf.Side, palette.Turf.Top, .4f);
+        for (int i = 0; i < 15; i++)
         {
             float turn = chance.Next() * MathF.Tau, away = .36f * MathF.Sqrt(chance.Next());
-            Vector3 root = middle + MeshBuilder.Round(turn, away, -.01f), side = MeshBuilder.Round(chance.Between(-.7f, .7f), .03f, 0);
-            AddBlade(b, root, side, root + new Vector3(chance.Between(.02f, .14f), chance.Between(.24f, .42f), chance.Between(-.05f, .05f)), low, pale);
+            Vector3 root = middle + MeshBuilder.Round(turn, away, -.01f), side = MeshBuilder.Round(chance.Between(-.4f, .4f), .044f, 0);
+            AddBlade(b, root, side, root + new Vector3(chance.Between(-.02f, .12f), chance.Between(.44f, .72f), chance.Between(-.04f, .04f)), low, pale);
         }
         b.Sway = 0;
     }

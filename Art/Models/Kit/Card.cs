@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Kit;
@@ -21,8 +22,12 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
     public int Use { get; init; } = Lever;
     public int Break { get; init; } = Stone;
 
+    /// <summary>Which of its parts takes the values that a location gives it.</summary>
+    public AssetTypeEnum Values { get; init; }
+
+    private bool IsEffect => Kind is AssetKind.BillboardLights or AssetKind.DynamicDecals or AssetKind.Pathway or AssetKind.FXParticles;
     private bool IsScenery => Kind is AssetKind.Deco or AssetKind.Wall;
-    public bool IsTouched => !IsScenery && Kind is not (AssetKind.Floor or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
+    public bool IsTouched => !IsScenery && !IsEffect && Kind is not (AssetKind.Floor or AssetKind.DraggablePlatform or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
 
     public void Give(SceneObject thing)
     {
@@ -31,8 +36,10 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
         {
             (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)Kind, size, new(0, size.Y / 2, 0), true);
             if (Kind == AssetKind.Tile) (k.TileMaterial, k.TileBreakSoundID) = (TileMaterialEnum.StoneBlue, Break);
+            k.AssetType = Values;
             (k.TileDragSoundID, k.TileRotationSoundID) = (Drag, Kind == AssetKind.Draggable ? Drag : Turn);
         });
+        if (IsEffect) return;
         (IsScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c => (c.Size, c.Center) = (size, new(0, Kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
         if (thing.Get<Clips>() == null) return;
         int opening = Kind == AssetKind.Chest ? Lid : Door;
@@ -42,6 +49,7 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
     public static void GiveSomebody(SceneObject thing, bool isPlayer)
     {
         thing.Add<Editor_AssetKeyword>(k => (k.TypeID, k.NpcSpeed_Walk, k.KeepUserOverrides) = ((int)(isPlayer ? AssetKind.Player : AssetKind.NPC), PeopleSpeed, true));
+        thing.Add<NPCAnimationHandler>();
         if (!isPlayer) thing.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.3f, .8f), new(0, .65f, 0)));
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
@@ -116,7 +117,7 @@ internal sealed partial class LocationTables
             case '-': AddBlocker(line, x, z, "Wall/lowwall"); break;
             case '"': AddBlocker(line, x, z, "Nature/heather"); break;
             case '~': AddBlocker(line, x, z, null); break;
-            case '_': AddGround(line, x, z, "Floor/planks"); break;
+            case '_': AddGround(line, x, z, "Floor/raft"); break;
             case 'o': AddBlocker(line, x, z, "Floor/floor"); break;
             case >= '1' and <= '9': AddStone(line, x, z, sign - '0'); break;
             default: _findings.Try(_plan.File, line, () => AddThing(line, x, z, sign)); break;
@@ -161,7 +162,9 @@ internal sealed partial class LocationTables
         int at = thing.Line();
         AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
-        if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, thing.Text("turn"));
+        // what looks to a side for the rules is seen to look there, too
+        string? turn = thing.Text("turn") ?? (thing.Text("initial_rotation") is { } side ? $"{side.ToRotationSideEnum().ToAngleDegrees()}" : null);
+        if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, turn);
     }
 
     private string AddTileOf(YamlMappingNode thing, string kind, int x, int z, bool isAlone)
@@ -198,12 +201,20 @@ internal sealed partial class LocationTables
 
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named", "up");
+        var thing = written.AsMap().Only("asset", "turn", "named", "up", "payload", "parameters");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
         if (thing.Get("up") is { } up)
             row.Set("y", (float)(double)row["y"]! + float.Parse(up.AsText(), CultureInfo.InvariantCulture), up.Line());
+        if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+        if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
     }
+
+    private static string Parameters(YamlNode written) => Json.Write(new DynamicParametersReadOnly
+    {
+        Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
+            (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"), p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
+    });
 
     public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
         string? actor = null)

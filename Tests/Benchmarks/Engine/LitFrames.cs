@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Quarrymoor.Art;
 using Quarrymoor.Content.Builder;
@@ -14,7 +15,7 @@ namespace Quarrymoor.Benchmarks.Engine;
 /// </summary>
 internal static class LitFrames
 {
-    private const int Rounds = 3;
+    private const int Rounds = 5, Frames = 12;
 
     public static void Run()
     {
@@ -40,7 +41,10 @@ internal static class LitFrames
         run.Host.Get<Assets>().Add("lit", () => lit);
         using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
         run.Host.On(Phase.Draw, window.Draw);
-        var (time, _) = DrawnFrames.Time(() => run.Step());
+        run.Step(3);
+        var began = Process.GetCurrentProcess().TotalProcessorTime;                            // a busy machine does not change that
+        run.Step(Frames);
+        double time = (Process.GetCurrentProcess().TotalProcessorTime - began).TotalMilliseconds / Frames;
         run.Host.Off(Phase.Draw, window.Draw);
         return time;
     }

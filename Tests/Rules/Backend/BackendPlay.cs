@@ -117,7 +117,7 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Model.LoadDefinitionDatabase("1", TestBackend.Database);
         Model.LoadPlayerData(data);
         Backend.InitSenders();
-        Model.InjectNetworkProcessor(new CommandsProcessor(Backend));
+        Model.InjectNetworkProcessor(new CommandSender(Backend));
         return this;
     }
 

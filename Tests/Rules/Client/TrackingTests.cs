@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Values;
@@ -24,11 +25,14 @@ public sealed class TrackingTests
             events.SendLoadTimeEvent(LoadAction.Preloader, LoadStep.ApplicationInitFinished);
             events.Send(new OutOfEnergy(new LocationId("yard")));
             events.Send(new Nameless());
+            office.Host.Get<ApplicationHolder>().Application = office;
+            office.Host.Create("Frames").Add<FpsLoggerBehaviour>();
             office.Host.Get<SceneList>().Register("CampScene", _ => { });
             office.Host.Get<SceneList>().Load("CampScene");
             return Task.CompletedTask;
         });
         office.Until(() => office.Host.Get<SceneList>().IsLoaded("CampScene"));
+        for (int frame = 0, before = office.Host.Clock.Frame; frame < 30; frame = office.Host.Clock.Frame - before) office.Host.RunFrame(1 / 60.0);
         office.Host.Get<SceneList>().Unload("CampScene");
         office.Until(() => !office.Host.Get<SceneList>().IsLoaded("CampScene"));
         Assert.Empty(backend.Asked);

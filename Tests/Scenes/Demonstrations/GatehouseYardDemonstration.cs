@@ -83,7 +83,7 @@ public sealed class ShowPlacesDemonstration : Demonstration
             var here = _root.Add(place);
             var play = new LocationPlay(here, place);
             Run.RunUntil(() => play.View.IsLocationInitialized());
-            Run.Run(1);
+            Run.Run(3);
             yield return new Shot(place).Differs();
             if (place == "showsluice")
             {

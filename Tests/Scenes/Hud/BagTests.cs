@@ -1,9 +1,9 @@
 using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Bag;
 using Xunit;
@@ -19,8 +19,8 @@ public sealed class BagTests : IDisposable
 
     public BagTests()
     {
-        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
-        _play = new LocationPlay(_run.Host.Create("Test"), "gatehouseyard", materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":104,"Amount":4}""");
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard, materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":104,"Amount":4}""");
         _play.HearOut(_run);
     }
 

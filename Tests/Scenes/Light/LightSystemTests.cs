@@ -145,6 +145,7 @@ public sealed class LightSystemTests : IDisposable
     [Fact]
     public void NothingIsLeftBehind()
     {
+        for (int i = 0; i < _light.PresetList.Count; i++) _light.SetLevel_MoodPreset(i);           // each brings what only it has
         var first = _run.Host.Get<Globals>().Textures.ToDictionary(t => t.Key, t => t.Value);
         for (int i = 0; i < 50; i++) _light.SetLevel_MoodPreset(i % _light.PresetList.Count);
         foreach (string name in new[] { "_GTLTex", "_GWPaletteTex" }) Assert.Same(first[name], _run.Host.Get<Globals>().Textures[name]);

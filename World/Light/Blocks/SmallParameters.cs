@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Light.Blocks;
 
@@ -65,4 +66,29 @@ public sealed class ShadowCasterParameters : LightBlock
     public int RuntimeLayerMask, EditorLayerMask;
     public bool UseEditorLayerMaskInRuntime;
     public Vector4 ShadowCasterColor = new(0, 1, 1, 1);
+}
+
+/// <summary>What the ground of a place wears: a square picture of layers, each spread over so many units.</summary>
+public sealed class WorldTerrainAtlasParameters : LightBlock
+{
+    /// <summary>The name of a ground.</summary>
+    public string? TerrainAtlasTexture;
+    public int AtlasFrameCount = 4, AtlasRowCount = 2;
+    public float WorldScale = 9, AdditionalWorldScale = 6.5f;
+    /// <summary>Each layer is shifted so far against the one below it.</summary>
+    public Vector2 WorldCenterOffset = new(3.7f, 5.3f), UVAtlasRectCorrection = new(.002f);
+
+    public override void ProcessGlobals()
+    {
+        var atlas = TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>().Find<Texture>($"ground/{TerrainAtlasTexture}");
+        Globals.Set("_GWTAFrameCount", atlas == null ? 0 : AtlasFrameCount);
+        if (atlas == null) return;
+        Globals.Set("_GWTATex", atlas);
+        Globals.Set("_GWTARowCount", AtlasRowCount);
+        Globals.Set("_GWTAWorldScale", WorldScale);
+        Globals.Set("_GWTADynamicWorldScale", AdditionalWorldScale);
+        Globals["_GWTAWorldOffset"] = new(WorldCenterOffset, 0, 0);
+        Globals["_GWTAUVRectCorrection"] = new(UVAtlasRectCorrection, 0, 0);
+        Globals["_GWTAUVRect"] = new(1f / AtlasRowCount, 1f / AtlasRowCount, 0, 0);
+    }
 }

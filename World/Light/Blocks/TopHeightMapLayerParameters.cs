@@ -6,10 +6,9 @@ namespace Quarrymoor.World.Light.Blocks;
 public sealed class TopHeightMapLayerParameters : LightBlock
 {
     public bool IDirty, IComputing, IRendering;
-    /// <summary>Texels along each side of the whole atlas.</summary>
-    public int AtlasResolution = 512;
+    /// <summary>Texels along each side of a layer.</summary>
+    public int LayerTextureResolution = 256;
     public int HeightLayers => StaticLightAtlas.Layers;
-    public int LayerTextureResolution => AtlasResolution / StaticLightAtlas.Rows;
 
     private Texture? _atlas;
 
@@ -26,9 +25,9 @@ public sealed class TopHeightMapLayerParameters : LightBlock
     public void RenderAtlas()
     {
         var space = BaseSystem.UvwParams;
-        if (_atlas == null || _atlas.Width != AtlasResolution) _atlas = Texture.Empty("Static lights", AtlasResolution, AtlasResolution);
+        if (_atlas == null || _atlas.Width != LayerTextureResolution) _atlas = Texture.Empty("Static lights", LayerTextureResolution, LayerTextureResolution * HeightLayers);
         float reach = .1f * BaseSystem.MainLightParams.StaticFakeLightsSpread;
-        _atlas.SetPixels(StaticLightAtlas.Draw(BaseSystem.Object.Host.Get<FakeLights>().All, -space.UVW_VolumeOffset, space.DeltaUVW, AtlasResolution, reach));
+        _atlas.SetPixels(StaticLightAtlas.Draw(BaseSystem.Object.Host.Get<FakeLights>().All, -space.UVW_VolumeOffset, space.DeltaUVW, LayerTextureResolution, reach));
     }
 
     public override void ProcessGlobals() { if (_atlas != null) Globals.Set("_GTLTex", _atlas); }

@@ -50,6 +50,9 @@ public sealed class UnlitLightPresset
 
     /// <summary>What only our own picture has.</summary>
     [JsonConverter(typeof(ColorJson))] public Vector4 LightFromBelow, CloudColor = Vector4.One, Shadows, SunCorner = Vector4.One;
+    public DefaultTextureRampData LavaRamp = new(), LavaReflectionRamp = new();
+    /// <summary>Layers on the ground, by the name of a file in <c>Content/ground</c>.</summary>
+    public string? GroundLayers;
     public float CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
 
     /// <summary>It was loaded last.</summary>
@@ -136,6 +139,9 @@ public sealed class UnlitLightPresset
         with.Value(ref Contrast, ref picture.Contrast);
         with.Value(ref PictureSaturation, ref picture.Saturation);
         with.Value(ref DarkCorners, ref picture.DarkCorners);
+        with.Value(ref LavaRamp, ref system.WorldLavaParams.WaterRamp);
+        with.Value(ref LavaReflectionRamp, ref system.WorldLavaParams.WaterReflectionRamp);
+        with.Value(ref GroundLayers, ref system.WorldTerrainAtlasParams.TerrainAtlasTexture);
         with.Value(ref Shadows, ref picture.Shadows);
         with.Value(ref SunCorner, ref picture.SunCorner);
     }

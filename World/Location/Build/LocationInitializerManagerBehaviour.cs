@@ -49,7 +49,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     internal PathMarks Marks => _stage.Marks;
     public LocationActorBehaviour? Player => _locationModel?.LocationPresentationModel.GetPlayerActor() as LocationActorBehaviour;
     /// <summary>For what nobody wrote into a script.</summary>
-    internal ActionBase.Parameters ActionParameters => new(_stage, _locationModel);
+    public ActionBase.Parameters ActionParameters => new(_stage, _locationModel);
     /// <summary>Fetches what is written about a location.</summary>
     public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
@@ -9,6 +10,7 @@ using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Location.Visuals;
+using Quarrymoor.World.Workshop;
 
 namespace Quarrymoor.World.Location.Input;
 
@@ -34,7 +36,15 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void Update()
     {
-        if (_taps.Next(Host) is { } at) Tap(at);
+        if (_taps.Next(Host) is { } at) Tap(Host.Get<FingerCursor>().Blur(at));
+        if (Context.GameModelContext.IsDeveloperMode) TellPointer();
+    }
+
+    private void TellPointer()
+    {
+        if (Location?.IsLocationInitialized() != true) return;
+        var (from, direction) = Location.Camera.Ray(Host.Get<InputState>().Position);
+        if (Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit && TileOf(hit) is { } tile) TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));
     }
 
     /// <summary>A tap on that point of the screen.</summary>

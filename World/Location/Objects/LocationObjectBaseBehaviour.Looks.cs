@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
@@ -60,19 +61,26 @@ public abstract partial class LocationObjectBaseBehaviour
     {
         if (Definition?.GetPayload() is not { } payload) return;
         if (payload.StaticLight is { } light) ShowStaticLight(light);
+        if (payload.BillboardLight is { } glow) ShowBillboardLight(glow);
+        if (payload.Pathway is { } path) ShowPathway(path);
         if (payload.AssetParticles is { } particles)
         {
             var id = particles.IsDefault ? Constants.DEFAULT_PICKUP_PARTICLE : new(particles.ThemeId, particles.AssetId);
             if (id.IsValid()) RequestVisual(id, effect => effect.Transform.LocalPosition = particles.Offset);
         }
-        if (payload.Particles is { } wanted) ApplyParticles(this, wanted);
+        if (payload.ProjectedTexture is { } texture) _assetKeyword?.Set_ProjectedTexture(texture.TextureId);
+        if (payload.Particles is { } wanted) this.ApplyParticles(wanted);
+        if (payload.ShadowWeight is { } weight) _assetKeyword?.Set_VisualState_ShadowWeight(weight.Value);
     }
 
     private void ProcessAssetPayloadFromSessionData()
     {
         if (Decoration is not { } record) return;
-        if (StateOf(record.StaticLightStateId) is ActionPayloadStaticLight light) ShowStaticLight(light);
-        if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) ApplyParticles(this, particles);
+        var light = StateOf(record.StaticLightStateId);
+        if (light is ActionPayloadStaticLight pool) ShowStaticLight(pool);
+        else if (light is ActionPayloadBillboardLight glow) ShowBillboardLight(glow);
+        if (StateOf(record.PathwayStateId) is ActionPayloadPathway path) ShowPathway(path);
+        if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) this.ApplyParticles(particles);
     }
 
     private LocationDecorationActionPayloadBase? StateOf(string? id) => string.IsNullOrEmpty(id) ? null : LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition(id).PayloadDeserialized;
@@ -85,16 +93,41 @@ public abstract partial class LocationObjectBaseBehaviour
         lamp.UpdateLightParams();
     }
 
-    public static void ApplyParticles(ILocationObjectBase locationObject, ActionPayloadParticles payload)
+    /// <summary>The glow around a lamp.</summary>
+    private void ShowBillboardLight(IBillboardLightParameters light)
     {
-        if (locationObject.GetAssetFXParticleHandler() is not { } particles)
+        if (Object.AllBelow<AssetFXBillboardLight>(inactive: true) is not [var glow, ..]) return;
+        (glow.Tint, glow.Multiply, glow.Power, glow.Scale, glow.PerspectiveDepthOffset) =
+            (LocationInitializerManagerBehaviour.HTMLToColor(light.TintRaw), light.Multiply, light.Power, light.Scale, light.PerspectiveDepthOffset);
+        (glow.WaveMultiply, glow.WavePhase, glow.WaveSize, glow.WaveSpeed) = (light.WaveMultiply, light.WavePhase, light.WaveSize, light.WaveSpeed);
+        glow.UpdateLightParams();
+    }
+
+    /// <summary>Through the points of its data, in their order. Newer data turns with the thing.</summary>
+    private void ShowPathway(IPathwayParameters data)
+    {
+        if (Object.AllBelow<AssetPathway>(inactive: true) is not [var path, ..])
         {
-            Log.Error("Cannot manipulate with particles. Particle handler is missing!");
+            Log.Warning($"Pathway state is set on tile that doesn't have AssetPathway component! Decoration tile id: {Definition?.DecorationTileId}");
             return;
         }
-        if (!payload.LoopActive) { particles.FXStop(); return; }
-        particles.FXPrewarm(payload.Prewarm);
-        particles.FX_SetLoopState(true);
-        particles.FXStart();
+        path.InitPoints();
+        path.WidthMultiply = data.WidthMultiply;
+        int old = path.PointList.Count;
+        foreach (var point in data.Points)
+        {
+            var at = point.Position is { } position ? LocationModel.GetPositionWorld(position) : default;
+            path.AddPoint(path.PointList.Count - 1, Transform.Position + (data.DataVersion == 0 ? at : Vector3.Transform(at, Transform.Rotation)));
+        }
+        for (int i = 0; i < old; i++) path.RemovePoint(0);
+        for (int i = 0; i < data.Points.Length; i++) (path.PointList[i].Tension, path.PointList[i].Width) = (data.Points[i].Tension, data.Points[i].Width);
+        path.UpdatePath_Internally();
+    }
+
+    /// <summary>The values that its row gives to the part of the thing that takes them.</summary>
+    private void SetAssetParameters()
+    {
+        if (_assetKeyword == null || Definition is not { } row || !row.AssetDefIdVo.IsValid() || row.GetAssetParameters() is not { } parameters) return;
+        DynamicParametersReadOnlyController.CreateForAssetKeywords(row.AssetDefIdVo, _assetKeyword.AssetType, _assetKeyword.GetAssetTypeHandler(), _ => parameters)?.FromModelToController();
     }
 }

@@ -154,6 +154,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         foreach (int slot in _animationSlotsPlayOnBegin) GetAssetAdvancedHandler()?.PlayAnimationSlot(slot, instant: true);
         OnInitialized();
         RefreshInteractiveVisual();
+        SetAssetParameters();
         ProcessAssetPayloadFromDefinitions();
         ProcessAssetPayloadFromSessionData();
     }

@@ -96,3 +96,52 @@ public sealed class AssetParticleGroup : Component
         Restart();
     }
 }
+
+/// <summary>Particles that play once, after a while, or again and again.</summary>
+public sealed class ParticleSystemHandler : Component
+{
+    public bool UseLoopParticles { get; set; }
+    public bool PlayOnAwake { get; set; }
+    public float StartDelay { get; set; }
+    public float LoopDelay { get; set; } = 1;
+    public List<Particles> ParticleSystemList { get; } = [];
+
+    protected override void OnStart()
+    {
+        if (!PlayOnAwake) return;
+        if (UseLoopParticles) PlayParticlesLoop();
+        else PlayParticles();
+    }
+
+    public void PlayParticles() => Begin(once: true);
+    public void PlayParticlesLoop() => Begin(once: false);
+
+    public void StopParticles()
+    {
+        EndRoutines();
+        foreach (var one in ParticleSystemList) one.Stop();
+    }
+
+    public void ClearParticles()
+    {
+        EndRoutines();
+        foreach (var one in ParticleSystemList) one.Clear();
+    }
+
+    private void Begin(bool once)
+    {
+        EndRoutines();
+        Start(Play(once));
+    }
+
+    private IEnumerator<Wait> Play(bool once)
+    {
+        if (StartDelay > 0) yield return Wait.For(StartDelay);
+        do
+        {
+            foreach (var one in ParticleSystemList) one.Play();
+            if (!once) yield return Wait.For(LoopDelay);
+        }
+        while (!once && UseLoopParticles);
+    }
+}

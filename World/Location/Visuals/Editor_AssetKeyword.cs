@@ -1,5 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Sound;
 
@@ -13,7 +15,7 @@ public sealed class Editor_AssetKeyword : Component
 {
     private AssetTextHandler? _text;
     private Collider? _collider;
-    private readonly List<(Engine.Rendering.MeshRenderer Renderer, Engine.Rendering.Material Shared)> _highlighted = [];
+    private readonly List<(MeshRenderer Renderer, Material Shared)> _highlighted = [];
 
     public int TypeID { get; set; }
     public int ThemeID { get; set; }
@@ -39,6 +41,14 @@ public sealed class Editor_AssetKeyword : Component
     public void PlaySound(int soundId) => SoundHandler?.PlaySound(soundId, Transform);
 
     public bool Is(AssetKind kind) => TypeID == (int)kind;
+
+    // ---- what takes the values that its row may give it
+
+    public AssetTypeEnum AssetType { get; set; }
+    [AssetType(AssetTypeEnum.DynamicDecals)] public AssetFXMeshTransform? FxMeshTransform => Object.GetBelow<AssetFXMeshTransform>(inactive: true);
+    [AssetType(AssetTypeEnum.Pathway)] public AssetPathway? PathwayHandler => Object.GetBelow<AssetPathway>(inactive: true);
+
+    public object? GetAssetTypeHandler() => AssetType switch { AssetTypeEnum.DynamicDecals => FxMeshTransform, AssetTypeEnum.Pathway => PathwayHandler, _ => null };
 
     // ---- text over it
 
@@ -84,11 +94,26 @@ public sealed class Editor_AssetKeyword : Component
     public void Set_VisualState_Interactive() => Interactive.ApplyFx();
     public void Set_VisualState_Default() => Interactive.RemoveFx();
 
+    /// <summary>Lifts it out of the shadows that fall on it, by so many units; 0 gives it its own look back.</summary>
+    public void Set_VisualState_ShadowWeight(float weight)
+    {
+        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
+            if (renderer.Materials is [{ Shader: "lit" }, ..]) renderer.Own().Set("_ShadowPushUp", weight);
+    }
+
+    /// <summary>Something lies over it, by its number; 0 is nothing.</summary>
+    public void Set_ProjectedTexture(int id)
+    {
+        var handler = Get<FxProjectedTextureHandler>() ?? Object.Add<FxProjectedTextureHandler>();
+        handler.ProjectedTextureID = id;
+        handler.Set_ProjectedTexture();
+    }
+
     /// <summary>The pet is at it.</summary>
     public void Set_VisualState_Highlight_ON()
     {
         Set_VisualState_Highlight_OFF();
-        foreach (var renderer in Object.AllBelow<Engine.Rendering.MeshRenderer>(inactive: true))
+        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
         {
             if (renderer.Materials.Count == 0) continue;
             _highlighted.Add((renderer, renderer.Material));

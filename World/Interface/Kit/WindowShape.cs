@@ -4,7 +4,7 @@ using Quarrymoor.Engine.Interface;
 namespace Quarrymoor.World.Interface.Kit;
 
 /// <summary>Two places for one thing: in a window wider than high, and in a tall one.</summary>
-public sealed class Shape : Component
+public sealed class WindowShape : Component
 {
     private Application _application = null!;
 
@@ -32,14 +32,14 @@ public sealed class Shape : Component
     }
 }
 
-public static class Shapes
+public static class WindowShapes
 {
     /// <summary>Stands where it is in wide windows, and there in tall ones.</summary>
     public static T Tall<T>(this T part, Place tall, Action<bool>? changed = null) where T : Component
     {
         var rect = (RectTransform)part.Transform;
         var wide = rect.Place;
-        part.Object.Add<Shape>(s => (s.Wide, s.Tall, s.Changed) = (wide, tall, changed));
+        part.Object.Add<WindowShape>(s => (s.Wide, s.Tall, s.Changed) = (wide, tall, changed));
         return part;
     }
 }

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Visuals;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+/// <summary>What a location says about the effects that it places reaches them.</summary>
+public sealed class AssetPayloadTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly SceneObject _root;
+
+    public AssetPayloadTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, ContentSources.Built);
+        _root = _run.Host.Create("Root");
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private void Open(string place)
+    {
+        var play = new LocationPlay(_root, place);
+        _run.RunUntil(() => play.View.IsLocationInitialized());
+        _run.Run(.1);
+    }
+
+    [Fact]
+    public void ARopeHangsBetweenThePointsOfItsData()
+    {
+        Open("showheather");
+        var rope = Assert.Single(_root.AllBelow<AssetPathway>());
+        Assert.Equal(2, rope.PointList.Count);
+        var (first, last) = (rope.VectorList[0], rope.VectorList[^1]);
+        Assert.True(Vector3.Distance(rope.Object.Transform.Position + new Vector3(.95f, 1.35f, 0), first) < .001f, $"{first}");
+        Assert.Equal(rope.Steps + 1, rope.VectorList.Count);
+        Assert.InRange(rope.VectorList.Min(p => p.Y), last.Y - 1, last.Y - .3f);
+        rope.AddPoint();
+        Assert.Equal(3, Vector3.Distance(rope.PointList[^1].Transform.Position, last), .001f);
+        for (int i = 0; i < 4; i++) rope.RemovePoint(0);
+        Assert.Equal(2, rope.PointList.Count);                                  // never less
+    }
+
+    [Fact]
+    public void ParametersAndLightOfARowStandInTheMeshesOfItsEffects()
+    {
+        Open("showsluice");
+        var shafts = _root.AllBelow<AssetFXMeshTransform>();
+        Assert.Equal([.8f, 1, 1.3f], shafts.Select(s => s.Scale).Order());
+        Assert.Equal(3, shafts.Select(s => s.Renderer!.Mesh).Distinct().Count());
+        Assert.Equal(3.9f, shafts.Single(s => s.Scale > 1).Renderer!.Mesh!.Vertices.Max(v => v.Position.Y), .001f);
+        Open("showkilns");
+        var glow = Assert.Single(_root.AllBelow<AssetFXBillboardLight>());
+        Assert.Equal((2.2f, .3f), (glow.Scale, glow.Renderer!.Mesh!.Vertices[0].Texture.Y));
+    }
+
+    [Fact]
+    public void SomethingLiesOverAThingUntilItIsTakenAway()
+    {
+        var crates = _run.Host.Get<Assets>().Make<MeshRenderer>("terraces/Furniture/crates", _root);
+        var card = crates.Get<Editor_AssetKeyword>()!;
+        var own = crates.Material;
+        card.Set_ProjectedTexture(1);
+        Assert.NotSame(own, crates.Material);
+        card.Set_ProjectedTexture(99);
+        Assert.Same(own, crates.Material);
+        card.Set_VisualState_ShadowWeight(.5f);
+        Assert.Equal((.5f, 0), (crates.Material["_ShadowPushUp"].X, own["_ShadowPushUp"].X));
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.World.Screens;
+
+namespace Quarrymoor.Scenes.Workshop;
+
+/// <summary>The tools over a running game.</summary>
+public class WorkshopDemonstration : Demonstration
+{
+    private SceneObject _root = null!;
+
+    protected internal override void Build(SceneObject root) => _root = root;
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        Host.Get<Application>().Arguments = ["--workshop"];
+        var play = new LocationPlay(_root, TestContent.Yard);
+        play.HearOut(Run);
+        play.Context.ScreenManager.ShowScreen(ScreenEnum.InGame);
+        Run.Run(.5);
+        Run.Tap("debug");
+        foreach (string button in new[] { "location", "positions", "energy costs", "action log", "finger cursor" }) Run.Tap(button);
+        Run.Tap("dig all");
+        Run.Devices.Position = play.OnScreen(5, 4);
+        Run.Run(4);
+        yield return "digs all";
+        Run.Tap("log");
+        Run.Tap("restart …");
+        Run.Run(.5);
+        yield return "the log, and a way to begin anew";
+    }
+}
+
+public sealed class WorkshopTallDemonstration : WorkshopDemonstration
+{
+    public override Vector2 Size => new(720, 1280);
+}

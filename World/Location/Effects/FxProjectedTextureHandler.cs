@@ -1,0 +1,22 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+
+namespace Quarrymoor.World.Location.Effects;
+
+/// <summary>Lays something over a thing: soot, moss, damp. Each is a material, found by its number.</summary>
+public sealed class FxProjectedTextureHandler : Component
+{
+    private List<(MeshRenderer Renderer, Material Own)>? _cached;
+
+    public int ProjectedTextureID { get; set; } = -1;
+
+    public static string AddressOf(int id) => $"projected/{id}";
+
+    /// <summary>A number that stands for nothing gives the thing back its own look.</summary>
+    public void Set_ProjectedTexture()
+    {
+        _cached ??= [.. Object.AllBelow<MeshRenderer>(inactive: true).Where(static r => r.Materials.Count > 0 && r.Material.Shader == "lit").Select(static r => (r, r.Material))];
+        var chosen = ProjectedTextureID > 0 ? Host.Get<Assets>().Find<Material>(AddressOf(ProjectedTextureID)) : null;
+        foreach (var (renderer, own) in _cached) renderer.Material = chosen ?? own;
+    }
+}
