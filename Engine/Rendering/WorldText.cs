@@ -19,8 +19,8 @@ public sealed class WorldText : Component
     public float Size { get; set; } = .3f;
     public Vector4 Color { get; set; } = Vector4.One;
     public Vector4 Outline { get; set; } = Tint.Of(0x3A2418);
-    /// <summary>The text sits on the lower corner of the picture, as a number on a coin; else beside it.</summary>
-    public bool OnIcon { get; set; }
+    /// <summary>Lies below both, as wide as they need: its ends stay as they are drawn.</summary>
+    public Picture? Plate { get; set; }
 
     protected override void OnEnable() => Host.Get<WorldTexts>().All.Add(this);
     protected override void OnDisable() => Host.Get<WorldTexts>().All.Remove(this);
@@ -34,18 +34,14 @@ public sealed class WorldText : Component
         if (line < 4) return;
         if (_stale) _layout.Set(_text, new TextStyle(Face.Bold, Unit, Vector4.One, Wraps: false), new(float.MaxValue), Align.TopLeft);
         _stale = false;
-        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : OnIcon ? icon * -.42f : 4, width = _layout.Extent.X + icon + gap;
+        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : 4, width = _layout.Extent.X + icon + gap;
         float seen = 1 - MathF.Pow(1 - Color.W, 3);                              // half gone is still to be read
         var corner = Flat(at) - new Vector2(width, Unit) * pixel / 2;
-        if (Icon != null)
-        {
-            ref readonly var drawing = ref Icon.For(icon * pixel / Icon.Size.X);
-            var page = Host.Get<Canvases>().Page(drawing.Page);
-            painter.Draw(page, new(drawing.X, drawing.Y, drawing.Width, drawing.Height), new(corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel, 0), new(0, icon * pixel)), new(1, 1, 1, seen));
-        }
+        if (Plate != null) DrawPlate(painter, Flat(at), new Vector2(width + 16, Unit * 1.42f) * pixel, seen);
+        if (Icon != null) Draw(painter, Icon, 0, 1, corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel), seen);
         // edges lie over one another: each is fainter than the letter
         var (ink, edge) = (Color with { W = seen }, Outline with { W = Outline.W * seen * seen });
-        var place = new Vector2(icon + gap, OnIcon && Icon != null ? Unit * -.22f : 0);
+        var place = new Vector2(icon + gap, 0);
         for (int pass = 0; pass <= Edges.Length; pass++)
         {
             var shift = pass < Edges.Length ? Edges[pass] * MathF.Max(1, line / 12) : default;
@@ -53,6 +49,23 @@ public sealed class WorldText : Component
                 if (_layout.Letters[i] is { Character: not ' ' } letter)
                     painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + place) * pixel, Vector2.UnitX, Vector2.UnitY, pass < Edges.Length ? edge : ink, ClipArea.None);
         }
+    }
+
+    /// <summary>Both ends are as wide as half its height.</summary>
+    private void DrawPlate(IPainter painter, Vector2 middle, Vector2 size, float seen)
+    {
+        float end = size.Y / 2, share = Plate!.Size.Y / 2 / Plate.Size.X;
+        var corner = middle - size / 2;
+        Draw(painter, Plate, 0, share, corner, new(end, size.Y), seen);
+        Draw(painter, Plate, share, 1 - share, corner + new Vector2(end, 0), new(size.X - 2 * end, size.Y), seen);
+        Draw(painter, Plate, 1 - share, 1, corner + new Vector2(size.X - end, 0), new(end, size.Y), seen);
+    }
+
+    /// <param name="from">the part of the picture from here to there, in shares of its width</param>
+    private void Draw(IPainter painter, Picture picture, float from, float to, Vector2 corner, Vector2 size, float seen)
+    {
+        ref readonly var drawing = ref picture.For(size.Y / picture.Size.Y);
+        painter.Draw(Host.Get<Canvases>().Page(drawing.Page), new(drawing.X + drawing.Width * from, drawing.Y, drawing.Width * (to - from), drawing.Height), new(corner, new(size.X, 0), new(0, size.Y)), new(1, 1, 1, seen));
     }
 
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);

@@ -18,7 +18,7 @@ public sealed class ActorActionDrag : ActionBase
 {
     public readonly record struct ActorActionDragMoveEvent : IEvent;
 
-    private const float CellsPerSecond = 3, LongestStep = .5f;
+    private const float LongestStep = .5f;
 
     private readonly IReadOnlyActorModel _actor;
     private readonly ILocationActorComponent _actorComponent;
@@ -102,7 +102,7 @@ public sealed class ActorActionDrag : ActionBase
             Complete();
             return;
         }
-        float step = MathF.Min(LongestStep, CellsPerSecond * Context.SpeedUp * deltaTime);
+        float step = MathF.Min(LongestStep, ActionTimes.CellsDragged * Context.SpeedUp * deltaTime);
         if (Approach(_feet, actorCell, step) || Approach(Block, tileCell, step)) Reach(actorCell, tileCell);
     }
 

@@ -14,7 +14,7 @@ namespace Quarrymoor.Model.Actions;
 /// way it is simply put there.
 /// </summary>
 [ScriptAction("move_actor", "move_and_deactivate_actor", Words = ["actor_id", "tile_id"])]
-public sealed partial class ActorActionMove : LocationActorCollidableAction
+public sealed partial class ActorActionMove : LocationActorCollidableAction, IToldToEnd
 {
     /// <summary>With an interaction the walk ends before the goal.</summary>
     public enum InteractionAtTheEnd { No, Interact, Dig }
@@ -219,7 +219,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction
         Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id);
     }
 
-    internal void EndNow()
+    void IToldToEnd.EndNow()
     {
         _isToldToEnd = true;
         for (int i = 0; i < 100 && !HasEnded; i++)

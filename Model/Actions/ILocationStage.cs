@@ -98,4 +98,6 @@ public interface ILocationCamera
     /// <summary>The player wants to see from above what they drag.</summary>
     bool IsTiltedOnDrag => false;
     void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) { }
+    /// <summary>What a script wants to be seen: another place, another view, a fade, strips.</summary>
+    void Show(IReadOnlyLocationModel location, LocationDecorationActionPayloadBase state, Action onDone) => onDone();
 }

@@ -5,13 +5,16 @@ public abstract class LocationActionAtOnce(ActionBase.Parameters parameters) : A
 {
     protected abstract void Change();
     protected virtual void Show() { }
+    /// <summary>What comes next in its queue begins before the answers of other scripts do.</summary>
+    protected virtual bool IsAnsweredAfterwards => false;
 
     protected sealed override void OnExecutedServerCommand() => Change();
 
     protected sealed override void OnExecuted()
     {
         Show();
-        TellScripts();
+        if (!IsAnsweredAfterwards) TellScripts();
         Complete();
+        TellScripts();
     }
 }

@@ -8,6 +8,12 @@ namespace Quarrymoor.Model.Actions;
 /// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended</param>
 internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows);
 
+/// <summary>Does at its end what others can see of it: the game says when that is.</summary>
+internal interface IToldToEnd
+{
+    void EndNow();
+}
+
 // Scripts run on both sides. The game tells with each command which actions have taken effect, and the backend lets the same ones do so
 // in its own queues, where time stands still. What a script has begun is always finished: when the player leaves, the rest is played at
 // once and unseen, by the game, or by the backend when the game was killed.
@@ -37,8 +43,8 @@ public sealed partial class QueueManager
         if (step.Type == ScriptStepType.Happened) Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
         else if (step.Type == ScriptStepType.Ended)
         {
-            if (_actionQueues.SelectMany(static q => q.GetRunning()).OfType<ActorActionMove>().FirstOrDefault(m => m.ActionDefinition?.Id == step.Action) is not { } walk) return false;
-            walk.EndNow();
+            if (_actionQueues.SelectMany(static q => q.GetRunning()).FirstOrDefault(a => a is IToldToEnd && a.ActionDefinition?.Id == step.Action) is not IToldToEnd late) return false;
+            late.EndNow();
         }
         else
         {
@@ -128,7 +134,8 @@ public sealed partial class QueueManager
     public void Leave()
     {
         if (_locationModel is not { } location) return;
-        var unheard = PlayerActionQueue.GetRunning().SelectMany(static a => a.TakeCaused()).ToList();
+        var shown = _actionQueues.SelectMany(static q => q.GetRunning()).Where(static a => a is LocationActionOverTime or LocationActionMoveDraggableByActor);
+        var unheard = PlayerActionQueue.GetRunning().Concat(shown).SelectMany(static a => a.TakeCaused()).Concat(location.TakeHappenings()).ToList();
         var rest = GetWaitingScripts();
         foreach (var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>()) talk.IsHeard = true;
         foreach (var queue in AllQueues.ToList()) queue.ClearQueue(forceCancel: true);

@@ -112,6 +112,15 @@ public sealed partial class QueueManager(ILocationStage stage)
 
     private readonly Dictionary<object, UnseenObject> _unseen = [];
 
+    /// <summary>Decorations move beside everything else; no script has to know of it.</summary>
+    public LocationComponentActionQueue Begin(IEnumerable<LocationActionDecorationMotion> motions)
+    {
+        var queue = new LocationComponentActionQueueParallel(_locationModel!, isSendingCommandToServer: false);
+        foreach (var motion in motions) queue.AddToActionQueue(motion);
+        AddAndStartActionQueue(queue, isPart: true);
+        return queue;
+    }
+
     public ILocationActorObject GetActor(IReadOnlyActorModel actor) => (stage.IsSeen ? actor.GetReferenceToActor() : null)
         ?? Unseen(actor.SessionData.LocationActorDefinitionId, () => _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId));
     public ILocationTileBase GetTile(TileId tileId) => (stage.IsSeen ? _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile : null) ?? Unseen(tileId, () => _locationModel!.GetPositionWorld(tileId));

@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
@@ -61,4 +62,20 @@ public interface ILocationSoundObject
 public interface ISceneObjectGetterService
 {
     ISceneTransform? GetSceneObject(LocationDecorationActionPosition position);
+}
+
+public static class LocationObjectExtensions
+{
+    public static void ApplyParticles(this ILocationObjectBase locationObject, ActionPayloadParticles payload)
+    {
+        if (locationObject.GetAssetFXParticleHandler() is not { } particles)
+        {
+            Log.Error("Cannot manipulate with particles. Particle handler is missing!");
+            return;
+        }
+        if (!payload.LoopActive) { particles.FXStop(); return; }
+        particles.FXPrewarm(payload.Prewarm);
+        particles.FX_SetLoopState(true);
+        particles.FXStart();
+    }
 }

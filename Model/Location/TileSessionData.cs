@@ -78,6 +78,16 @@ public sealed class TileSessionData
     public Vector3 GetModelDecorationPosition() => GetDecorationPayload().TransformPayload is { IsPosition: true } moved ? moved.Position : AssetDefinitionPosition_RUNTIME;
     public Vector3 GetModelDecorationRotation() => GetDecorationPayload().TransformPayload is { IsRotation: true } turned ? turned.Rotation : AssetDefinitionRotation_RUNTIME;
 
+    /// <summary>From now on a decoration stands there when it is in no state; the next one may count from it.</summary>
+    internal void Rest(Vector3? position = null, Vector3? rotation = null)
+    {
+        if (GetDecorationPayload() is var payload && HasUnreadablePayload) return;
+        var place = payload.TransformPayload ??= new();
+        if (position is { } p) (place.IsPosition, place.Position) = (true, p);
+        if (rotation is { } r) (place.IsRotation, place.Rotation) = (true, r);
+        Payload = Json.Write(payload);
+    }
+
     public RotationSideEnum GetRotationSide() => Rotation.ToRotationSideEnum();
     internal void SetRotationSide(RotationSideEnum side) => Rotation = side.ToStringRotation();
 

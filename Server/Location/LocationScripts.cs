@@ -60,7 +60,7 @@ internal sealed class LocationScripts : NullStage
         TriggerEventTypeEnum.LocationWasVisited => true,
         TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited or TriggerEventTypeEnum.LocationWasSentOff =>
             happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
-        TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked => happening.Tile is { } dialled && _location.LocationDefinitions!.GetLocationTileDefinition(dialled)?.TileType == TileTypeEnum.CombinationLock,
+        TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked => happening.Tile is { } dial && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType == TileTypeEnum.CombinationLock,
         TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
         TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft => happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor) && IsOnTheWayIn(happening.Area),
         _ => false,

@@ -4,8 +4,8 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
+using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
-using Quarrymoor.Ui.Puzzles;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 
@@ -25,8 +25,8 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
         context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer));
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
-    public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(context.GameModelContext.GetCurrentLocation()!, tileId));
     public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => context.PopupManager.Open(new HeavyChest(chest));
+    public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(tileId));
 
     public void OpenOutOfEnergy(LocationId locationId)
     {

@@ -27,7 +27,7 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
 
     private bool IsEffect => Kind is AssetKind.BillboardLights or AssetKind.DynamicDecals or AssetKind.Pathway or AssetKind.FXParticles;
     private bool IsScenery => Kind is AssetKind.Deco or AssetKind.Wall;
-    public bool IsTouched => !IsScenery && !IsEffect && Kind is not (AssetKind.Floor or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
+    public bool IsTouched => !IsScenery && !IsEffect && Kind is not (AssetKind.Floor or AssetKind.DraggablePlatform or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
 
     public void Give(SceneObject thing)
     {
@@ -49,6 +49,7 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
     public static void GiveSomebody(SceneObject thing, bool isPlayer)
     {
         thing.Add<Editor_AssetKeyword>(k => (k.TypeID, k.NpcSpeed_Walk, k.KeepUserOverrides) = ((int)(isPlayer ? AssetKind.Player : AssetKind.NPC), PeopleSpeed, true));
+        thing.Add<NPCAnimationHandler>();
         if (!isPlayer) thing.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.3f, .8f), new(0, .65f, 0)));
     }
 

@@ -23,10 +23,15 @@ public static class PeopleMoves
 
     private static State[] All(bool digs)
     {
+        State Now(string name, float length, params Track[][] tracks) => new(name, Make(name, length, digs, [.. tracks.SelectMany(static t => t)]), "Idle", Tag: "Idle");
         State End(string name, float length, params Track[][] tracks) => new(name, Make(name, length, digs, [.. tracks.SelectMany(static t => t)]), "Idle");
         return
         [
             new("Idle", Idle(digs), Loops: true, Tag: "Idle"),
+            // now and then: a stretch, a hand at the hat, a look at the boots
+            Now("IdleStretch", 2.1f, Both(Moved.TurnX, 1, (0, 0), (.5f, -150), (1.2f, -158), (1.7f, -20), (2.1f, 0)), [Keys("Body", Moved.ScaleY, (0, 1), (.6f, 1.05f), (1.3f, 1.05f), (2.1f, 1)), Keys("Head", Moved.TurnX, (0, 0), (.6f, -12), (1.3f, -12), (2.1f, 0))]),
+            Now("IdleHat", 1.5f, [Keys("ArmRight", Moved.TurnX, (0, 0), (.35f, -138), (.95f, -138), (1.5f, 0))], [Keys("ArmRight", Moved.TurnZ, (0, 26), (.35f, 6), (.95f, 6), (1.5f, 26))], [Keys("Head", Moved.TurnX, (0, 0), (.4f, 9), (.9f, 9), (1.5f, 0))]),
+            Now("IdleBoots", 2, [Keys("Head", Moved.TurnX, (0, 0), (.4f, 16), (1.5f, 16), (2, 0))], [Keys("BootRight", Moved.TurnX, (0, 0), (.5f, 0), (.65f, -24), (.8f, 0), (.95f, -24), (1.1f, 0), (2, 0))]),
             new("Walk", Walk(digs), Loops: true, SpeedBy: "Speed", When: static s => s["Speed"] <= 0, WhenNext: "Idle"),
             new("Dig", Dig(), "Idle"),
             End("Lever", .5f, [Keys("ArmRight", Moved.TurnX, (0, 0), (.18f, -95), (.36f, -45), (.5f, 0))], [Keys("Body", Moved.TurnX, (0, 0), (.18f, 10), (.36f, 16), (.5f, 0))]),
@@ -125,6 +130,7 @@ public static class PeopleMoves
             Wave("Body", Moved.ScaleY, 4.8f, t => 1 + .04f * MathF.Sin(MathF.Tau * t / 1.6f), 24),
             Keys("Head", Moved.TurnY, (0, 0), (1, 0), (1.2f, 28), (1.9f, 28), (2.1f, -20), (2.6f, -20), (2.8f, 0), (4.8f, 0)), Keys("Head", Moved.TurnX, (0, 0), (3.4f, 0), (3.5f, 12), (3.6f, 0), (3.7f, 12), (3.8f, 0), (4.8f, 0)),
         ]), Loops: true, Tag: "Idle"),
+        new("IdleScratch", new Clip("IdleScratch", 1, [Wave("Body", Moved.TurnZ, 1, t => 9 * MathF.Sin(t * 44) * MathF.Sin(MathF.PI * t)), Keys("Head", Moved.TurnZ, (0, 0), (.2f, 18), (.8f, 18), (1, 0))]), "Idle", Tag: "Idle"),
         new("Walk", new Clip("Walk", .36f, [Wave("Body", Moved.Y, .36f, t => .07f * MathF.Abs(MathF.Sin(MathF.Tau * t / .36f))), Wave("Body", Moved.TurnZ, .36f, t => 7 * MathF.Sin(MathF.Tau * t / .36f))]), Loops: true, SpeedBy: "Speed", When: static s => s["Speed"] <= 0, WhenNext: "Idle"),
         new("Dig", new Clip("Dig", .5f, [Wave("Body", Moved.TurnX, .5f, t => 18 + 14 * MathF.Sin(t * 50)), Wave("Body", Moved.Z, .5f, t => .03f * MathF.Sin(t * 50))]), "Idle"),
     ];

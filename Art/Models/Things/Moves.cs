@@ -17,6 +17,7 @@ internal static class Moves
         Knob = [Make("Use", Moved.Y, (0, 0), (.08f, -.07f), (.16f, -.07f), (.3f, 0)), Rattle(Moved.TurnY, 8)],
         Wheel = [Make("Use", Moved.TurnZ, (0, 0), (.75f, -278), (.9f, -270)), Rattle(Moved.TurnZ, 6)],
         Ring = [Make("Use", Moved.TurnX, (0, 0), (.16f, -62), (.27f, 0), (.33f, -14), (.42f, 0))],
+        Roll = [Make("Pull", Moved.ScaleY, (0, .1f), (.34f, 1.04f), (.42f, .98f), (.5f, 1)), Make("Push", Moved.ScaleY, (0, 1), (.4f, .1f))],
         Mirror = [Make("Use", Moved.TurnY, (0, 0), (.32f, 95), (.4f, 90))],
         Bell = [Make("Use", Moved.TurnZ, (0, 0), (.15f, 24), (.45f, -22), (.75f, 15), (1.05f, -10), (1.35f, 5), (1.6f, 0))],
         Beam = [Make("Use", Moved.TurnZ, (0, 0), (.2f, 9), (.45f, -5), (.7f, 3), (1, 0))],

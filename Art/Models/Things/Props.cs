@@ -32,6 +32,7 @@ public sealed class Props(Palette palette)
         ["Floor/seam"] = new(0, Buildings.Seam),
         ["Floor/planks"] = new(0, Waterworks.Planks) { Card = new(AssetKind.Floor) },
 
+        ["Floor/raft"] = new(0, Waterworks.Raft) { Card = new(AssetKind.DraggablePlatform, new(1, .1f, 1)) },
         ["Floor/plate"] = new(0, Movables.Plate),
         ["Floor/ring"] = new(0, Movables.Ring),
 
@@ -54,6 +55,7 @@ public sealed class Props(Palette palette)
         ["Furniture/shelf"] = new(.35f, Furniture.Shelf),
         ["Furniture/scale"] = new(.2f, Instruments.Scale, new(0, .78f, 0), Moves.Beam),
 
+        ["Furniture/washtub"] = new(0, Waterworks.Washtub),
         ["Furniture/weight"] = new(.12f, Counting.Weight),
         ["Furniture/slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
         ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
@@ -67,7 +69,7 @@ public sealed class Props(Palette palette)
         ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door), Moves.Leaf) { Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)), Shine = new(0, 0, -1.35f), Flame = Flame.Threshold },
         ["Tile/entrance"] = new(0, Buildings.Entrance) { Card = new(AssetKind.Entrance, new(1, .3f, 1)) },
         ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell }, Shine = new(0, .5f, -.16f) },
-        ["Tile/ladder"] = new(.1f, Touchables.Ladder) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
+        ["Tile/ladder"] = new(.1f, Touchables.Ladder, new(0, 1.7f, .47f), Moves.Roll) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
         ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) },
         ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
         ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource), Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },

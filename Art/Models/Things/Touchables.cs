@@ -123,11 +123,15 @@ internal static class Touchables
     }
 
     /// <summary>Up to a terrace 1.5 higher; leans on what lies behind it.</summary>
-    public static void Ladder(MeshBuilder b, Palette palette) => b.Put(new(0, 0, .2f), new(9, 0, 0), () =>
+    public static void Ladder(MeshBuilder b, Palette palette)
     {
-        foreach (float x in new[] { -.2f, .2f }) b.Block(x, 0, 0, .06f, 1.72f, .07f, palette.Wood);
-        for (int i = 0; i < 7; i++) b.Block(0, .15f + i * .225f, 0, .38f, .05f, .05f, palette.Wood.Vary(1.1f), .012f);
-    });
+        b.Hang();
+        b.Put(new(0, 0, .2f), new(9, 0, 0), () =>
+        {
+            foreach (float x in new[] { -.2f, .2f }) b.Block(x, 0, 0, .06f, 1.72f, .07f, palette.Wood);
+            for (int i = 0; i < 7; i++) b.Block(0, .15f + i * .225f, 0, .38f, .05f, .05f, palette.Wood.Vary(1.1f), .012f);
+        });
+    }
 
     public static void Sign(MeshBuilder b, Palette palette)
     {

@@ -41,6 +41,27 @@ internal static class Waterworks
         for (int i = 0; i < 3; i++) b.Block(0, -.035f, -.3f + i * .3f, .985f, .05f, .285f, palette.Wood.Vary(1.05f - .05f * i), .014f);
     }
 
+    /// <summary>Four logs that float as high as the floor beside them, with a rope around each end.</summary>
+    public static void Raft(MeshBuilder b, Palette palette)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            float x = -.345f + i * .23f, over = i % 2 == 0 ? .03f : 0;
+            b.Put(new(x, -.1f, -.46f - over), new(90, 0, 0), () => b.Lathe(8, palette.Wood.Vary(1.08f - .07f * (i % 2)), (0, 0), (.1f, 0), (.112f, .03f), (.112f, .89f + 2 * over), (.1f, .92f + 2 * over), (0, .92f + 2 * over)));
+        }
+        foreach (float z in new[] { -.3f, .3f }) b.Block(0, -.015f, z, .9f, .03f, .07f, Rope, .01f);
+    }
+
+    private static readonly Tone Rope = new(0xE8D0A0, 0xC4A878, 0xF8E8C4, 0x8C7454);
+
+    /// <summary>It floats, and sometimes somebody sleeps in it.</summary>
+    public static void Washtub(MeshBuilder b, Palette palette)
+    {
+        b.Lathe(12, palette.Wood, (.3f, -.12f), (.4f, .24f), (.36f, .24f), (.33f, .06f), (0, .06f));
+        foreach (float y in new[] { -.02f, .15f }) b.Lathe(12, palette.Iron, (.345f + y * .25f, y), (.36f + y * .25f, y + .02f), (.35f + y * .25f, y + .05f));
+        foreach (float side in new[] { -1f, 1f }) b.Block(side * .38f, .2f, 0, .07f, .12f, .18f, palette.Wood.Vary(.86f), .02f);
+    }
+
     public static void Fern(MeshBuilder b, Palette palette)
     {
         var chance = new Chance(6, 1);

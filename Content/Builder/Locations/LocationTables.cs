@@ -117,7 +117,7 @@ internal sealed partial class LocationTables
             case '-': AddBlocker(line, x, z, "Wall/lowwall"); break;
             case '"': AddBlocker(line, x, z, "Nature/heather"); break;
             case '~': AddBlocker(line, x, z, null); break;
-            case '_': AddGround(line, x, z, "Floor/planks"); break;
+            case '_': AddGround(line, x, z, "Floor/raft"); break;
             case 'o': AddBlocker(line, x, z, "Floor/floor"); break;
             case >= '1' and <= '9': AddStone(line, x, z, sign - '0'); break;
             default: _findings.Try(_plan.File, line, () => AddThing(line, x, z, sign)); break;
@@ -162,7 +162,9 @@ internal sealed partial class LocationTables
         int at = thing.Line();
         AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
-        if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, thing.Text("turn"));
+        // what looks to a side for the rules is seen to look there, too
+        string? turn = thing.Text("turn") ?? (thing.Text("initial_rotation") is { } side ? $"{side.ToRotationSideEnum().ToAngleDegrees()}" : null);
+        if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, turn);
     }
 
     private string AddTileOf(YamlMappingNode thing, string kind, int x, int z, bool isAlone)

@@ -20,17 +20,19 @@ public sealed record CombinationLockInput(LocationId LocationDefinitionId, TileI
 internal sealed class CounterIncrementCommand : LocationTileBaseCommand<CounterIncrementInput>
 {
     protected override void Execute_Internal(LocationModel location, CounterIncrementInput input) => location.ModifyVirtualTile(input.TileDefinitionId, t => t.Value = unchecked(t.Value + input.Value));
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, CounterIncrementInput input) => [new(TriggerEventTypeEnum.CounterWasChanged, input.TileDefinitionId)];
 }
 
 [Command("Client:CounterSet")]
 internal sealed class CounterSetCommand : LocationTileBaseCommand<CounterSetInput>
 {
     protected override void Execute_Internal(LocationModel location, CounterSetInput input) => location.ModifyVirtualTile(input.TileDefinitionId, t => t.Value = input.Value);
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, CounterSetInput input) => [new(TriggerEventTypeEnum.CounterWasChanged, input.TileDefinitionId)];
 }
 
-[Command("Client:BoolCounterEnable")] internal sealed class BoolCounterEnableCommand() : TileChangeCommandBase<BoolCounterEnableInput>(static t => t.IsEnabled = true);
-[Command("Client:BoolCounterDisable")] internal sealed class BoolCounterDisableCommand() : TileChangeCommandBase<BoolCounterDisableInput>(static t => t.IsEnabled = false);
-[Command("Client:BoolCounterSwitch")] internal sealed class BoolCounterSwitchCommand() : TileChangeCommandBase<BoolCounterSwitchInput>(static t => t.IsEnabled = !t.IsEnabled);
+[Command("Client:BoolCounterEnable")] internal sealed class BoolCounterEnableCommand() : TileChangeCommandBase<BoolCounterEnableInput>(static t => t.IsEnabled = true, static _ => TriggerEventTypeEnum.BoolCounterWasChanged);
+[Command("Client:BoolCounterDisable")] internal sealed class BoolCounterDisableCommand() : TileChangeCommandBase<BoolCounterDisableInput>(static t => t.IsEnabled = false, static _ => TriggerEventTypeEnum.BoolCounterWasChanged);
+[Command("Client:BoolCounterSwitch")] internal sealed class BoolCounterSwitchCommand() : TileChangeCommandBase<BoolCounterSwitchInput>(static t => t.IsEnabled = !t.IsEnabled, static _ => TriggerEventTypeEnum.BoolCounterWasChanged);
 
 /// <summary>Draws the next value. What is drawn follows from the player, the tile and how often it was drawn, so both sides draw the same; an exhaustive counter repeats nothing before all were there.</summary>
 [Command("Client:GenerateRandomValue")]
@@ -58,20 +60,21 @@ internal sealed class GenerateRandomValueCommand : LocationTileBaseCommand<Gener
             t.Generated = count;
         });
     }
+
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, GenerateRandomValueInput input) => [new(TriggerEventTypeEnum.CounterWasChanged, input.TileDefinitionId)];
 }
 
-/// <summary>Remembers which of its words the player has found. Wrong ones change nothing.</summary>
+/// <summary>Remembers which of its words the player has found. Each opens it once.</summary>
 [Command("Location:UnlockCombinationLock")]
 internal sealed class CombinationLockCommand : LocationMoveBaseCommand<CombinationLockInput, CombinationLock>
 {
-    protected override void Execute_Internal(LocationModel location, CombinationLockInput input)
-    {
-        int at = DefinitionOf(location, input).ValidCombinations?.IndexOf(input.Combination) ?? -1;
-        var found = location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes;
-        if (at < 0 || found.Contains(at)) return;
-        found.Add(at);
-        location.Happens(new(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked, input.TileDefinitionId));
-    }
+    private static int IndexOf(LocationModel location, CombinationLockInput input) => DefinitionOf(location, input).ValidCombinations?.IndexOf(input.Combination) ?? -1;
+
+    protected override bool CanExecute(LocationModel location, CombinationLockInput input) =>
+        base.CanExecute(location, input) && IndexOf(location, input) is >= 0 and var at && !location.GetTileSessionData(input.TileDefinitionId)!.CombinationIndexes.Contains(at);
+
+    protected override void Execute_Internal(LocationModel location, CombinationLockInput input) => location.ModifyTile(input.TileDefinitionId, t => t.CombinationIndexes.Add(IndexOf(location, input)));
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, CombinationLockInput input) => [new(TriggerEventTypeEnum.CombinationLockWasSuccessfullyUnlocked, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel

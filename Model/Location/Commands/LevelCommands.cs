@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -26,6 +27,7 @@ internal abstract class LifterCommandBase<TInput>(Func<TileSessionData, int, int
 internal sealed class SwitchValveToNextPositionCommand : LocationTileBaseCommand<SwitchValveToNextPositionInput>
 {
     protected override void Execute_Internal(LocationModel location, SwitchValveToNextPositionInput input) => location.SetNextWaterValvePosition(input.TileDefinitionId);
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, SwitchValveToNextPositionInput input) => [new(TriggerEventTypeEnum.WaterValveWasSwitchedToNextPosition, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
@@ -64,6 +65,7 @@ internal sealed class DraggableSetRotatabilityCommand : LocationTileBaseCommand<
 internal sealed class SetRotationTileCommand : LocationTileBaseCommand<SetRotationTileInput>
 {
     protected override void Execute_Internal(LocationModel location, SetRotationTileInput input) => location.GetTileSessionData(input.TileDefinitionId)!.Rotation = input.Rotation;
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, SetRotationTileInput input) => [new(TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel

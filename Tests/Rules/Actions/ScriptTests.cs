@@ -90,7 +90,53 @@ public sealed class ScriptTests
             rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = """["gone"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "gone", NameString = "deactivate_actor", ActorIdRaw = "maud" });
         }
-        var (game, backend) = (new Stretch(["@VDDxx.MaV$"], script: Script), new Stretch(["@VDDxx.MaV$"], script: Script));
+        var game = PlayOnBothSides("@VDDxx.MaV$", Script, seconds, isKilled);
+        Assert.False(game.Actor("maud").SessionData.Active);
+        Assert.Equal((58, 7), (game.Amount(MaterialIdEnum.ENERGY), game.Amount(MaterialIdEnum.COINS)));
+    }
+
+    /// <summary>Everything that a script can do to things, in a row, and what they are like after it.</summary>
+    [Theory, MemberData(nameof(Ends))]
+    public void ScriptsChangeThings(float seconds, bool isKilled)
+    {
+        (string Do, string Tile, string After)[] all =
+        [
+            ("switch_blocker", "#2x0", "IsActivated False"), ("deactivate_linear_blocker", "B3x0", "IsActivated False"), ("deactivate_ladder", "L4x0", "IsActivated False"), ("activate_laser_source", "s5x0", "IsActivated True"),
+            ("set_linear_blocker_states", "B3x0", "States 1"), ("increment_counter_by_value", "count", "Value 3"), ("enable_bool_counter", "yes", "IsEnabled True"), ("generate_random_value", "dice", "Generated 1"),
+            ("toggle_draggability", "O6x0", "IsDraggable False"), ("enable_rotatability", "O6x0", "IsRotatable True"), ("rotate_set", "O6x0", "Rotation back"), ("move_draggable", "O6x0", "Position g10x0"),
+            ("switch_water_valve_to_next_position", "v8x0", "WaterValvePosition 2"), ("add_height", "l7x0", "Height 3"), ("draggable_move_by_actor", "T11x0", "Position g13x0"),
+            ("set_decoration_state", "sign", "PositionStateId aside"), ("hide_asset", "sign", "IsAssetHidden True"),
+        ];
+        var game = PlayOnBothSides("@V#BLsOlvw.T..Ma", rows =>
+        {
+            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter), ("dice", TileTypeEnum.RandomCounter), ("sign", TileTypeEnum.Decoration) }) rows.Tiles.Add(new() { IdRaw = id, LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
+            On(rows, 1, """["all"]""");
+            rows.Actions.Add(new() { Id = "all", NameString = "call_actions", ActionIdsRaw = Json.Write(all.Select(static a => a.Do)), DelaysRaw = Json.Write(all.Select(static _ => 0)), SequenceRaw = "serial" });
+            foreach (var (name, tile, _) in all)
+                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud", DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0", DecorationStatesRaw = name == "set_decoration_state" ? """["aside"]""" : null, Value = 3, Height = 3, RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+            rows.DecorationStates.Add(new() { Id = "aside", PayloadRaw = """{"ActionType":0,"Time":1}""" });
+            // each of those that scripts can answer is answered
+            foreach (var (tile, what) in new[] { ("count", "CounterWasChanged"), ("yes", "BoolCounterWasChanged"), ("dice", "CounterWasChanged"), ("O6x0", "TileWasRotated"), ("v8x0", "WaterValveWasSwitchedToNextPosition") })
+                rows.TileTriggers.Add(new() { Id = tile, TileIdRaw = tile, EventRaw = what, ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.Tiles.Add(new() { IdRaw = "answers", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter });
+            rows.Actions.Add(new() { Id = "answer", NameString = "increment_counter_by_value", TileIdRaw = "answers", Value = 1 });
+        }, seconds, isKilled);
+        Assert.Empty(game.Complaints);
+        Assert.All(all, a =>
+        {
+            var (tile, words) = (game.Location.GetTileSessionData(new(a.Tile))!, a.After.Split(' '));
+            object? value = typeof(TileSessionData).GetProperty(words[0])!.GetValue(tile);
+            Assert.Equal((a.Do, words[1]), (a.Do, value is System.Collections.ICollection list ? $"{list.Count}" : value is TileId id ? id.Id : $"{value}"));
+        });
+        Assert.Equal(6, game.Location.GetTileSessionData(new("answers"))!.Value);
+        Assert.Equal("g15x0", game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
+    }
+
+    /// <summary>The player pulls the lever and leaves, or the game is killed; the backend follows and plays the rest. Both end alike.</summary>
+    private static Stretch PlayOnBothSides(string map, Action<LocationRows> script, float seconds, bool isKilled)
+    {
+        var (game, backend) = (new Stretch([map], script: script), new Stretch([map], script: script));
         game.Tap(1, 0).Run(.25f + seconds);
         if (!isKilled) game.QueueManager.Leave();
         backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);
@@ -100,10 +146,9 @@ public sealed class ScriptTests
         if (isKilled) game.QueueManager.Leave();
         else Assert.Empty(scripts.Waiting);
         new LocationScripts(backend.Model, backend.Location, Json.Read<List<WaitingScript>>(Json.Write(scripts.Waiting))!).End();
-        Assert.False(game.Actor("maud").SessionData.Active);
-        Assert.Equal((58, 7), (game.Amount(MaterialIdEnum.ENERGY), game.Amount(MaterialIdEnum.COINS)));
         Assert.Equal(Json.Write(game.Location.SessionData), Json.Write(backend.Location.SessionData));
         Assert.Equal(game.Model.MaterialsModelReadOnly.GetAllMaterials(), backend.Model.MaterialsModelReadOnly.GetAllMaterials());
+        return game;
     }
 
     /// <summary>The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.</summary>

@@ -33,8 +33,8 @@ public sealed class ModelsDemonstration : Demonstration
         string row = new('.', 17);
         var ground = stage.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map) = (palette, $"{row}\n{row}\n{row}\n{row}\n{row}\n{row}\n{row}\n\"'#.1.9.--..::,''\"\n{row}"));
         // the tall ones at the back
-        var props = Props.Names.Where(n => n is not ("gatehouse" or "pennant" or "compass")).Select(n => ground.Props[n]).OrderByDescending(p => p.Mesh.Center.Y + p.Mesh.Radius / 2).ToList();
-        for (int i = 0; i < props.Count; i++) props[i].Place(stage, new(i % 10 * 1.7f + .4f, 0, 7.8f - i / 10 * 1.7f));
+        var props = Props.Names.Where(n => n is not ("gatehouse" or "pennant" or "compass")).Select(n => ground.Props[n]).OrderByDescending(p => p.Mesh.Center.Y + p.Mesh.Radius / 2 + (p.Mesh.Center.Y < 0 ? p.Hinge.Y : 0)).ToList();
+        for (int i = 0; i < props.Count; i++) props[i].Place(stage, new(i % 13 * 1.3f + .2f, 0, 7.8f - i / 13 * 1.35f));
         Being[] people = [Moor.Surveyor.Make(), Moor.Maud.Make(), Moor.Osric.Make(), Moor.Pell.Make(), Moor.Imke.Make(), Moor.Anselm.Make(), Moor.Delver(), Moor.Delver("Midnight")];
         for (int i = 0; i < people.Length; i++)
             stage.Add($"Person {i}", o =>

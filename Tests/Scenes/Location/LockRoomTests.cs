@@ -6,7 +6,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Chests;
-using Quarrymoor.Ui.Puzzles;
+using Quarrymoor.Ui.Dials;
 using Quarrymoor.World.Location;
 using Xunit;
 
@@ -46,16 +46,19 @@ public sealed class LockRoomTests
             Tap("lock");
             _play.Run.RunUntil(_play.Has<CombinationLockPopupBehaviour>);
             _play.Run.Run(.5);
-            var wheels = _play.Presentation.PopupManager.Get<CombinationLockPopupBehaviour>().Object.AllBelow<CombinationLockBehaviour>()[0];
-            wheels.SetValue("9426");
-            TapButton("TRY_LOCK");
+            var wheels = _play.Presentation.PopupManager.Get<CombinationLockPopupBehaviour>().Object.AllBelow<NumberColumnBehaviour>();
+            for (int i = 0; i < 4; i++) wheels[i].SetValue("9426"[i] - '0');
+            TapButton("LOCK_TRY");
             _play.Run.Run(1.5);
             Assert.True(_play.Has<CombinationLockPopupBehaviour>());
 
-            Turn(0, 1);                                                                 // from 9 on to 0
-            Turn(3, 1.4f);                                                              // nearly one and a half: it snaps back
-            Assert.Equal("0427", wheels.GetValue());
-            TapButton("TRY_LOCK");
+            foreach (int wheel in new[] { 0, 3 })                                       // from 9 on to 0, and from 6 to 7
+            {
+                var from = wheels[wheel].Rect.Center;
+                _play.Run.Drag(from, from + new Vector2(0, NumberColumnBehaviour.Cell));
+                _play.Run.Run(.3);
+            }
+            TapButton("LOCK_TRY");
             _play.Presentation.PopupManager.CloseAll();                                 // too late: it opens already
             Assert.True(_play.Has<CombinationLockPopupBehaviour>());
             _play.Run.RunUntil(() => Room.GetTileSessionData(new("door"))!.IsOpened);
@@ -85,12 +88,5 @@ public sealed class LockRoomTests
             Assert.Equal((before + 50, true), (Coins, Room.GetTileSessionData(new("door"))!.IsOpened));
         }
         finally { _play.Dispose(); }
-    }
-
-    private void Turn(int wheel, float digits)
-    {
-        var from = ((RectTransform)_play.Run.Shown($"Wheel {wheel + 1}").Transform).Center;
-        _play.Run.Drag(from, from + new Vector2(0, digits * 95));
-        _play.Run.Run(.3);
     }
 }

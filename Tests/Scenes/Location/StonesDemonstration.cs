@@ -54,5 +54,8 @@ public sealed class LightDemonstration : Demonstration
         Run.Tap(play.OnScreen(4, 3));
         Run.Run(4);
         yield return new Shot("the glass is elsewhere").Differs();
+        Run.Tap(play.OnScreen(6, 1, .5f));
+        Run.Run(3);
+        yield return new Shot("a lock").Differs();
     }
 }

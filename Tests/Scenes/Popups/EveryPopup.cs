@@ -3,11 +3,11 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
+using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
-using Quarrymoor.Ui.Puzzles;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
@@ -44,7 +44,7 @@ internal static class EveryPopup
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
         Add(() => new HeavyChest(new Chest(context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!)));
-        Add(() => new DialLock(context.GameModelContext.GetCurrentLocation()!, new("gate")));
+        Add(() => new DialLock(new("lever")));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
     }

@@ -186,6 +186,11 @@ public sealed partial class LocationInitializerManagerBehaviour
         else thing.GetLevelComponentMovable().SetPosition(((LocationModel)_locationModel).GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()));
     }
 
-    /// <summary>What never ends should go on when somebody comes back; the actions that do it are still to come.</summary>
-    private static void BeginAgain(TileSessionData record, string stateId) => Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot move decorations yet.", "Location");
+    /// <summary>What never ends goes on when somebody comes back.</summary>
+    private void BeginAgain(TileSessionData record, string stateId)
+    {
+        var state = Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized;
+        if (state is not (ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate)) Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.", "Location");
+        else QueueManager.Begin([new(new(_stage, _locationModel), _locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId)!, record, state)]);
+    }
 }

@@ -10,16 +10,18 @@ using Quarrymoor.World.Location.Rig;
 namespace Quarrymoor.World.Location;
 
 /// <summary>What the actions of a location see of the screen. What they take of it belongs to the place and goes with it.</summary>
-internal sealed class LocationStage : ILocationStage, ILocationCamera, ILocationVision
+internal sealed class LocationStage : ILocationStage, ILocationVision
 {
     private readonly PresentationContext _context;
     private readonly PlacePopups _popups;
     private readonly PlaceControls _controls;
+    private readonly PlaceCamera _camera;
 
     public LocationStage(PresentationContext context, SceneObject root)
     {
         _context = context;
         (_popups, _controls) = (new(context), new(context.IngameManager));
+        _camera = new(context, _controls);
         QueueManager = new(this);
         Marks = new(root, context);
     }
@@ -30,15 +32,11 @@ internal sealed class LocationStage : ILocationStage, ILocationCamera, ILocation
     public ILocationMarkers Markers => Marks;
     public ILocationPopups Popups => _popups;
     public ILocationControls Controls => _controls;
-    public ILocationCamera Camera => this;
+    public ILocationCamera Camera => _camera;
     public ILocationVision Vision => this;
     public IActionLog? ActionLog => _context.GameModelContext.IsDeveloperMode ? _context.DebugToolsManager : null;
 
-    public bool IsTiltedOnDrag => _context.SettingsManager.IsCameraTiltOnDragEnabled;
     public float SpeedUp => _context.SettingsManager.GetActorMoveSpeedMultiplier();
-
-    public void Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum type, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum speed, float delay) =>
-        _context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(type, speed, Delay: delay));
 
     public void PlayOneShot(string sound, ISceneTransform at)
     {
@@ -64,6 +62,7 @@ internal sealed class LocationStage : ILocationStage, ILocationCamera, ILocation
     public void End()
     {
         _popups.End();
+        _camera.End();
         _controls.End();
     }
 }

@@ -1,16 +1,20 @@
 using System.Numerics;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.World.Location.Effects;
 
 /// <summary>Marks a cell that a block can be moved to: an arrow away from the block, and what all steps up to there cost. The marks appear one after the other.</summary>
-public sealed class DraggablePathBehaviour : Component, ILoose
+public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationContext>, ILoose
 {
-    private static readonly Vector4 Frame = new(1, .86f, .52f, 1);
+    private static readonly Vector4 Frame = new(1, .86f, .52f, 1), TooDear = Tint.Of(0xE04838);
     private float _delay, _age;
+    private WorldText? _price;
 
     /// <summary>0 points away from us, 90 to the right.</summary>
     public float Yaw { get; private set; }
@@ -26,12 +30,30 @@ public sealed class DraggablePathBehaviour : Component, ILoose
         Object.Add("Price", o =>
         {
             o.Transform.LocalPosition = new(0, .35f, 0);
-            o.Add<WorldText>(t => (t.Text, t.Size, t.Icon, t.Color) = ($"{PriceValue}", .3f, Host.Get<Assets>().Find<Picture>("icons/lunch"), playerEnergy < PriceValue ? Tint.Of(0xE04838) : Vector4.One));
+            _price = o.Add<WorldText>(t => (t.Text, t.Size, t.Icon) = ($"{PriceValue}", .3f, Host.Get<Assets>().Find<Picture>("icons/lunch")));
         });
+        ShowWhatCanBePaid(playerEnergy);
     }
 
-    protected override void OnEnable() => Host.Get<Renderers>().Add(this);
-    protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
+    /// <summary>Whoever turns what they hold has less for its way.</summary>
+    private void OnTurned(ActorActionRotate.ActorActionRotateCompleteEvent turned) => ShowWhatCanBePaid(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
+
+    private void ShowWhatCanBePaid(int energy)
+    {
+        if (_price != null) _price.Color = energy < PriceValue ? TooDear : Vector4.One;
+    }
+
+    protected override void OnEnable()
+    {
+        Host.Get<Renderers>().Add(this);
+        RegisterEvent<ActorActionRotate.ActorActionRotateCompleteEvent>(OnTurned);
+    }
+
+    protected override void OnDisable()
+    {
+        Host.Get<Renderers>().Remove(this);
+        UnregisterEvent<ActorActionRotate.ActorActionRotateCompleteEvent>(OnTurned);
+    }
     protected override void Update() => _age += Host.Clock.Delta;
 
     public void Draw(ILoosePainter painter, Camera camera)

@@ -69,7 +69,7 @@ public abstract partial class LocationObjectBaseBehaviour
             if (id.IsValid()) RequestVisual(id, effect => effect.Transform.LocalPosition = particles.Offset);
         }
         if (payload.ProjectedTexture is { } texture) _assetKeyword?.Set_ProjectedTexture(texture.TextureId);
-        if (payload.Particles is { } wanted) ApplyParticles(this, wanted);
+        if (payload.Particles is { } wanted) this.ApplyParticles(wanted);
         if (payload.ShadowWeight is { } weight) _assetKeyword?.Set_VisualState_ShadowWeight(weight.Value);
     }
 
@@ -80,7 +80,7 @@ public abstract partial class LocationObjectBaseBehaviour
         if (light is ActionPayloadStaticLight pool) ShowStaticLight(pool);
         else if (light is ActionPayloadBillboardLight glow) ShowBillboardLight(glow);
         if (StateOf(record.PathwayStateId) is ActionPayloadPathway path) ShowPathway(path);
-        if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) ApplyParticles(this, particles);
+        if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) this.ApplyParticles(particles);
     }
 
     private LocationDecorationActionPayloadBase? StateOf(string? id) => string.IsNullOrEmpty(id) ? null : LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition(id).PayloadDeserialized;
@@ -129,18 +129,5 @@ public abstract partial class LocationObjectBaseBehaviour
     {
         if (_assetKeyword == null || Definition is not { } row || !row.AssetDefIdVo.IsValid() || row.GetAssetParameters() is not { } parameters) return;
         DynamicParametersReadOnlyController.CreateForAssetKeywords(row.AssetDefIdVo, _assetKeyword.AssetType, _assetKeyword.GetAssetTypeHandler(), _ => parameters)?.FromModelToController();
-    }
-
-    public static void ApplyParticles(ILocationObjectBase locationObject, ActionPayloadParticles payload)
-    {
-        if (locationObject.GetAssetFXParticleHandler() is not { } particles)
-        {
-            Log.Error("Cannot manipulate with particles. Particle handler is missing!");
-            return;
-        }
-        if (!payload.LoopActive) { particles.FXStop(); return; }
-        particles.FXPrewarm(payload.Prewarm);
-        particles.FX_SetLoopState(true);
-        particles.FXStart();
     }
 }

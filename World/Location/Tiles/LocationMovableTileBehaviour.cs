@@ -23,8 +23,6 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
         UnregisterEvent<LocationModel.LocationModelTileDraggabilityChangedEvent>(OnDraggabilityChanged);
     }
 
-    protected bool IsMine(TileSessionData record) => record.TileDefinitionId == Definition?.TileId;
-
     private void OnDraggabilityChanged(LocationModel.LocationModelTileDraggabilityChangedEvent changed)
     {
         if (IsMine(changed.Tile)) RefreshInteractiveVisual();

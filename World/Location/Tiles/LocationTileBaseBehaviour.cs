@@ -11,7 +11,7 @@ namespace Quarrymoor.World.Location.Tiles;
 /// A tile on the screen: who it is, how it stands, and an ability in each of seven places, none at first. The view of each kind
 /// gives it those that it has when its visual has arrived (<see cref="TileViews"/>).
 /// </summary>
-[Shows(TileTypeEnum.Walkable), Shows(TileTypeEnum.Blocker), Shows(TileTypeEnum.LinearBlocker)]
+[Shows(TileTypeEnum.Walkable), Shows(TileTypeEnum.Blocker), Shows(TileTypeEnum.LinearBlocker), Shows(TileTypeEnum.Lifter)]
 public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationTileBase
 {
     private TileSessionData? _tileSessionData;
@@ -39,6 +39,8 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
     public TileId GetTileId() => Definition!.TileId!;
     public TileSessionData? GetTileSessionData() => _tileSessionData ??= LocationModel.GetTileSessionData(GetTileId());
     public LocationTileDefinition GetLocationTileDefinition() => _locationTileDefinition ??= LocationModel.LocationDefinitions!.GetLocationTileDefinition(GetTileId())!;
+
+    protected bool IsMine(TileSessionData record) => record.TileDefinitionId == Definition?.TileId;
 
     public virtual bool IsReactingToPlayerInput() => false;
     public virtual void PlayBreakableSound() { }

@@ -8,12 +8,23 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>The words over a thing: a price with the sign of energy. They stand upright however the thing is turned.</summary>
 public sealed class AssetTextHandler : Component
 {
-    private const float Size = .56f;
+    private const float Size = .4f, Above = .42f;
     private string _text = "";
     private bool _textShown, _iconShown;
 
     // made when first asked for: also while the thing is switched off
-    private WorldText Label => field ??= Object.Add<WorldText>(t => (t.Size, t.OnIcon, t.Enabled) = (Size, true, false));
+    private WorldText Label => field ??= MakeLabel();
+
+    private WorldText MakeLabel()
+    {
+        WorldText label = null!;
+        Object.Add("Price", o =>
+        {
+            o.Transform.LocalPosition = new(0, Above, 0);
+            label = o.Add<WorldText>(t => (t.Size, t.Plate, t.Enabled) = (Size, Host.Get<Assets>().Find<Picture>("kit/price"), false));
+        });
+        return label;
+    }
 
     /// <summary>Carries the arrows of what can be turned.</summary>
     public SceneObject RotationHolder => field ??= Object.Add("Rotation");

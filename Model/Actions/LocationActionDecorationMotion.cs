@@ -1,0 +1,171 @@
+using System.Numerics;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Utilities;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>A decoration goes or turns into its state, until it is there or gets into another one. What repeats itself for ever never ends.</summary>
+public sealed class LocationActionDecorationMotion : ActionBase
+{
+    /// <param name="Points">asked anew all the time: things may move</param>
+    private sealed record Stretch(Func<Vector3>[] Points, float Delay, bool IsSpeed, float Speed, float Time, EaseTypeEnum Ease, bool LooksAhead = false);
+
+    private const float LookAhead = .25f;
+
+    private readonly TileSessionData _tile;
+    private readonly ILocationObjectComponentMovable _thing;
+    private readonly LocationDecorationActionPayloadBase _state;
+    private string? _stateId;
+    private IEnumerator<Stretch>? _stretches;
+    private ActionPayloadRotate? _turn;
+    private float _delay, _time;
+
+    public LocationActionDecorationMotion(Parameters parameters, ILocationObjectBase thing, TileSessionData tile, LocationDecorationActionPayloadBase state) : base(parameters)
+    {
+        (_thing, _tile, _state, _turn) = (thing.GetLevelComponentMovable(), tile, state, state as ActionPayloadRotate);
+        (IsEndless, _delay) = state switch
+        {
+            ActionPayloadMove m => (m.IsRepeat && m.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && m.RepeatCount == 0, m.DelayBeforeStart),
+            ActionPayloadMovePath p => (p.IsRepeat && p.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && p.RepeatCount == 0, p.DelayBeforeStart),
+            ActionPayloadRotate r => (r.IsRepeat && r.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && r.RepeatCount == 0, r.DelayBeforeStart),
+            _ => throw new ArgumentOutOfRangeException(nameof(state), state.ActionTypeEnum, "Nothing moves by it."),
+        };
+    }
+
+    public bool IsEndless { get; }
+    private string? StateId => _state is ActionPayloadRotate ? _tile.RotationStateId : _tile.PositionStateId;
+
+    protected override void OnExecuted() => _stateId = StateId;
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (StateId != _stateId) { Complete(); return; }
+        if ((_delay -= deltaTime) > 0) return;
+        if (_stretches == null && !Next(_turn != null ? Turns(_turn) : _state is ActionPayloadMove move ? Moves(move) : Paths((ActionPayloadMovePath)_state)) || _delay > 0) return;
+        var stretch = _stretches!.Current;
+        var points = Array.ConvertAll(stretch.Points, static p => p());
+        float way = 0;
+        for (int i = 1; i < points.Length; i++) way += Vector3.Distance(points[i - 1], points[i]);
+        if (_turn != null) way /= 100;
+        float whole = stretch.IsSpeed ? way / stretch.Speed : stretch.Time;
+        _time += deltaTime;
+        bool isThere = !(_time < whole);
+        Put(points, isThere ? 1 : CurveHelper.GetEasing(stretch.Ease, _time / whole));
+        if (isThere) Next(_stretches);
+    }
+
+    private bool Next(IEnumerator<Stretch> stretches)
+    {
+        (_stretches, _time) = (stretches, 0);
+        if (!stretches.MoveNext())
+        {
+            End();
+            return false;
+        }
+        _delay = stretches.Current.Delay;
+        if (stretches.Current is { LooksAhead: true, Points: var points }) _thing.TurnTo(points[^1](), LookAhead);
+        return true;
+    }
+
+    /// <summary>Who has arrived may still have to turn.</summary>
+    private void End()
+    {
+        string? last = _turn != null ? null : _state switch { ActionPayloadMove m => m.FinalRotationState, ActionPayloadMovePath p => p.FinalRotationState, _ => null };
+        _turn = string.IsNullOrEmpty(last) ? null : Definitions.GetLocationDecorationStateDefinition(last).PayloadDeserialized as ActionPayloadRotate;
+        if (_turn == null) Complete();
+        else (_stretches, _delay) = (null, _turn.DelayBeforeStart);
+    }
+
+    private void Put(Vector3[] points, float share)
+    {
+        var (from, to) = (points[0], points[^1]);
+        if (points.Length > 2)
+        {
+            float left = share * points.Zip(points.Skip(1), Vector3.Distance).Sum();
+            for (int i = 1; i < points.Length; i++)
+            {
+                float part = Vector3.Distance(points[i - 1], points[i]);
+                (from, to, share) = (points[i - 1], points[i], part > 0 ? left / part : 1);
+                if (left <= part) break;
+                left -= part;
+            }
+        }
+        if (_turn == null) _thing.SetPosition(from + (to - from) * share);
+        else Turn(_turn, from, to, share);
+    }
+
+    private void Turn(ActionPayloadRotate turn, Vector3 from, Vector3 to, float share)
+    {
+        var direction = (DecorationActionRotationDirectionEnum)turn.RotationDirectionRaw;
+        if (direction == DecorationActionRotationDirectionEnum.Quaternion)
+        {
+            _thing.SetRotationQuaternion(Quaternion.Slerp(Turning.ToRotation(from), Turning.ToRotation(to), share));
+            return;
+        }
+        var angles = direction switch
+        {
+            DecorationActionRotationDirectionEnum.Shortest => MathUtils.LerpAngle(from, to, share),
+            DecorationActionRotationDirectionEnum.Increment => MathUtils.LerpAngle(from, to, share, increment: true),
+            DecorationActionRotationDirectionEnum.Decrement => MathUtils.LerpAngle(from, to, share, increment: false),
+            _ => from + (to - from) * share,
+        };
+        var now = turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal();
+        angles = new(turn.IsAxisX ? angles.X : now.X, turn.IsAxisY ? angles.Y : now.Y, turn.IsAxisZ ? angles.Z : now.Z);
+        if (turn.IsWorldSpace) _thing.SetRotationEuler(angles);
+        else _thing.SetRotationEulerLocal(angles);
+    }
+
+    // ---- the ways, one after another
+
+    private IEnumerator<Stretch> Moves(ActionPayloadMove move)
+    {
+        var (start, resting) = (_thing.GetPosition(), _tile.GetModelDecorationPosition());
+        Vector3 End() => move.GetFinalPosition(resting, Location, Location);
+        Vector3 Again() => Location.GetPositionWorld(move.RepeatStartPosition ?? new());
+        Stretch Way(Func<Vector3> from, Func<Vector3> to) => new([from, to], 0, move.IsSpeed, move.Speed, move.Time, move.EaseTypeEnum, move.IsLookAtDestination);
+        yield return Way(() => start, End);
+        if (!move.IsRepeat || move.RepeatTypeEnum == DecorationActionRepeatTypeEnum.None) yield break;
+        for (int i = 0; IsEndless || i < move.RepeatCount; i++)
+        {
+            yield return Way(Again, End);
+            if (move.RepeatTypeEnum == DecorationActionRepeatTypeEnum.PingPong) yield return Way(End, Again);
+        }
+    }
+
+    private IEnumerator<Stretch> Turns(ActionPayloadRotate turn)
+    {
+        var (start, end) = (turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal(), turn.GetFinalRotation(_tile.GetModelDecorationRotation(), Location, applyIsAxisXYZ: false));
+        Stretch Way(Vector3 from, Vector3 to) => new([() => from, () => to], 0, turn.IsSpeed, turn.Speed, turn.Time, (EaseTypeEnum)turn.EaseType);
+        if (!turn.IsRepeat) yield return Way(start, end);
+        else if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None)
+            for (int i = 0; turn.RepeatCount == 0 || i < turn.RepeatCount; i++)
+            {
+                yield return Way(turn.RotationAtRepeatStart, end);
+                if (turn.RepeatTypeEnum == DecorationActionRepeatTypeEnum.PingPong) yield return Way(end, turn.RotationAtRepeatStart);
+            }
+    }
+
+    /// <summary>To the first point, and from there through the others; at an end it begins anew or goes back.</summary>
+    private IEnumerator<Stretch> Paths(ActionPayloadMovePath path)
+    {
+        var (start, resting, nodes) = (_thing.GetPosition(), _tile.GetModelDecorationPosition(), path.MovePath);
+        Func<Vector3> At(int node) => () => path.GetFinalPositionForNode(nodes[node], resting, Location);
+        Stretch To(Func<Vector3> from, int node) => new([from, At(node)], nodes[node].DelayBeforeStart, nodes[node].IsSpeed, nodes[node].Speed, nodes[node].Time, nodes[node].EaseTypeEnum, nodes[node].IsLookAtDestination);
+        if (nodes.Length == 0) yield break;
+        yield return To(() => start, 0);
+        bool repeats = path.IsRepeat && path.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None, loops = path.RepeatTypeEnum == DecorationActionRepeatTypeEnum.Loop;
+        for (int pass = 0; IsEndless || pass < (repeats ? path.RepeatCount : 1); pass++)
+        {
+            int[] way = [.. Enumerable.Range(0, nodes.Length)];
+            if (!loops && pass % 2 == 1) Array.Reverse(way);
+            if (path.IsGlobalValues) yield return new([.. way.Select(At)], 0, path.IsSpeed, path.Speed, path.Time, path.EaseTypeEnum);
+            else
+            {
+                if (loops && pass > 0) yield return To(At(nodes.Length - 1), 0);
+                for (int i = 1; i < way.Length; i++) yield return To(At(way[i - 1]), way[i]);
+            }
+        }
+    }
+}

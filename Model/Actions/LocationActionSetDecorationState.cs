@@ -1,0 +1,74 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+/// <summary>
+/// Decorations get into states, and the camera shows something: one state after another. The model knows all of them at once, so that the
+/// place is right however soon the player leaves it.
+/// </summary>
+[ScriptAction("set_decoration_state", "set_decoration_state_in_session_only", Words = ["decoration_states"])]
+public sealed class LocationActionSetDecorationState(ActionBase.Parameters parameters) : ActionBase(parameters)
+{
+    private readonly Queue<LocationDecorationStateDefinition> _next = new(parameters.ActionDefinition!.DecorationStates.Select(parameters.LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition));
+    private LocationComponentActionQueue? _moving;
+    private bool _isCameraBusy;
+
+    private List<TileId> Tiles => ActionDefinition!.TileIds ?? [];
+
+    protected override void OnExecutedServerCommand()
+    {
+        foreach (var state in _next)
+            foreach (var tile in Tiles)
+                switch (state.PayloadDeserialized)
+                {
+                    case ActionPayloadMove or ActionPayloadMovePath: Location.ProcessDecorationPositionStateCommand(GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadRotate: Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadParticles { ParticleType: ActionParticleTypeEnum.LOOP }: Location.ProcessDecorationParticleStateCommand(GetCommandProcessorType(), tile, state.Id); break;
+                }
+    }
+
+    protected override void OnExecuted() => GoOn();
+    protected override void OnUpdate(float deltaTime) => GoOn();
+
+    private void GoOn()
+    {
+        while (Context.IsSeen && !_isCameraBusy && _moving?.IsCompleted() != false && _next.TryDequeue(out var state)) Begin(state.PayloadDeserialized);
+        if (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false) Complete();
+    }
+
+    private void Begin(LocationDecorationActionPayloadBase state)
+    {
+        switch (state)
+        {
+            case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
+            case ActionPayloadParticles particles: Sparkle(particles); break;
+            case ActionPayloadAnimation { ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
+                foreach (var (thing, _) in Things) thing.PlayAnimationSlot(animation.SlotId, isInstant: false);
+                break;
+            default:
+                // old states did not wait for the camera, and nobody waits for it whose time is given
+                _isCameraBusy = state.DataVersion > 0 && !IsDurationOverride;
+                Context.Camera.Show(Location, state, () => _isCameraBusy = false);
+                break;
+        }
+    }
+
+    private IEnumerable<(ILocationObjectBase Thing, TileSessionData Tile)> Things => Tiles.Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!)).Where(static t => t.Item1 != null);
+
+    private void Move(LocationDecorationActionPayloadBase state)
+    {
+        var motions = Things.Select(t => new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)).ToList();
+        if (motions.Count == 0) return;
+        var queue = Queues.Begin(motions);
+        if (!motions[0].IsEndless) _moving = queue;
+    }
+
+    private void Sparkle(ActionPayloadParticles particles)
+    {
+        if (particles.ParticleType == ActionParticleTypeEnum.LOOP) foreach (var (thing, _) in Things) thing.ApplyParticles(particles);
+        else foreach (var asset in particles.GetParticleAssetIds() ?? []) Location.LocationPresentationModel.GetLocationObjectByAssetId(asset)?.GetAssetFXParticleHandler()?.FXStart();
+    }
+}
