@@ -22,7 +22,7 @@ internal static class Lessons
         new("first_stone",
             new()
             {
-                EventType = typeof(TutorialScreenOrPopupChangedEvent), RemainingFramesToCheck = 180,                 // the camera is back, and so is the news of the quest
+                EventType = typeof(TutorialScreenOrPopupChangedEvent), SecondsToCheck = 3.5f,                 // the camera is back, and so is the news of the quest
                 ScreenCondition = ScreenEnum.InGame, IsAllPopupsClosed = true,
                 QuestStepsFinishedCondition = [1],                                              // Maud has said her first words
                 AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,
@@ -86,7 +86,7 @@ internal static class Lessons
 
     private static TutorialTriggerBehaviour InCamp<TPopup>(TutorialTriggerBehaviour begins) where TPopup : PopupBehaviour
     {
-        (begins.EventType, begins.RemainingFramesToCheck) = (typeof(TutorialScreenOrPopupChangedEvent), 30);
+        (begins.EventType, begins.SecondsToCheck) = (typeof(TutorialScreenOrPopupChangedEvent), .5f);
         (begins.ScreenCondition, begins.IsAllPopupsClosed) = (ScreenEnum.Camp, true);
         begins.AlsoNeeds = static _ => !typeof(TPopup).IsSubclassOf(typeof(ComingPopupBehaviour));
         return begins;

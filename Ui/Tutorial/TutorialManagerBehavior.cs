@@ -53,7 +53,11 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         foreach (var lesson in Lessons.All()) lesson.AddTo(AllActiveTutorialsHolder);
     }
 
-    protected override void OnDestroy() => Host.Get<InterfaceInput>().Filter(null);
+    protected override void OnDestroy()
+    {
+        Host.Get<InterfaceInput>().Filter(null);
+        Host.Get<InterfaceInput>().AlwaysAllowed = null;
+    }
 
     public TextTooltipBehaviour CreateTooltip() => _ui.TextTooltip();
 
@@ -62,24 +66,25 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     {
         (_allowed, _reaction, _isFiltering) = (allowed, reaction, false);
         Context.InputManager.FilterInteraction(null, null);
-        Watch();
+        Filter(IsCovered());
+    }
+
+    private void Filter(bool isCovered)
+    {
+        bool filters = !isCovered && Seen.In(_allowed) != null;
+        if (filters == _isFiltering) return;
+        _isFiltering = filters;
+        Host.Get<InterfaceInput>().AlwaysAllowed = TutorialDialog.WayOut;
+        Context.InputManager.FilterInteraction(filters ? _allowed : null, _reaction);
     }
 
     // before the interface is asked for taps in the next frame
-    protected override void LateUpdate() => Watch();
-
-    private void Watch()
+    protected override void LateUpdate()
     {
         if (Context.TutorialManager.ActiveSequence is not { } lesson) return;
         bool isCovered = IsCovered();
         _group.Alpha = isCovered ? 0 : 1;
-        bool filters = !isCovered && Seen.In(_allowed) != null;
-        if (filters != _isFiltering)
-        {
-            _isFiltering = filters;
-            Host.Get<InterfaceInput>().AlwaysAllowed = TutorialDialog.WayOut;
-            Context.InputManager.FilterInteraction(filters ? _allowed : null, _reaction);
-        }
+        Filter(isCovered);
         if (isCovered) return;
         if (Host.Get<InputState>().Pressed(Key.Escape) && !Context.PopupManager.IsAnyVisibleInstance()) lesson.Leave();
         else if (TutorialHand.Object.Active || TutorialClickableMask.Object.Active || TutorialTimer.Object.Active || FullscreenButton.Active) _idle = 0;

@@ -33,6 +33,8 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     public Type? EventType { get; set; }
     /// <summary>Frames between the event and the look.</summary>
     public int RemainingFramesToCheck { get; set; }
+    /// <summary>Seconds after that, however fast the machine is.</summary>
+    public float SecondsToCheck { get; set; }
     /// <summary>Only the script of a location begins it, by its name.</summary>
     public bool StartOnlyFromTrigger { get; set; }
     public bool CheckConditionsOnStart { get; set; }
@@ -92,13 +94,14 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         _isArmed = false;
         if (!this.Alive() || IsOver) return;
         RegisterEvent();
-        if (RemainingFramesToCheck < 1) CheckConditions(isStartedFromTrigger);
+        if (RemainingFramesToCheck < 1 && SecondsToCheck <= 0) CheckConditions(isStartedFromTrigger);
         else if (_check is not { Ended: false }) _check = Start(CheckAfterFrames(isStartedFromTrigger));
     }
 
     private IEnumerator<Wait> CheckAfterFrames(bool isStartedFromTrigger)
     {
         for (int i = 0; i < RemainingFramesToCheck; i++) yield return Wait.EndOfFrame;
+        if (SecondsToCheck > 0) yield return Wait.For(SecondsToCheck);
         CheckConditions(isStartedFromTrigger);
     }
 

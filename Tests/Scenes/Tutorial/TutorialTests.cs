@@ -185,5 +185,11 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal(("onetwo", lesson), (pressed, Active));
         _run.Run(4);
         Assert.Null(Active);
+        _run.Host.Root.Find("one")!.Active = true;
+        lesson.StartSequence(1);
+        _run.Step(2);
+        _run.Press(Engine.Input.Key.Escape);
+        Tap("two");
+        Assert.Equal(("onetwotwo", null, true), (pressed, Active, lesson.IsCompleted()));
     }
 }
