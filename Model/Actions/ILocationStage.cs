@@ -47,6 +47,8 @@ public interface ILocationPopups
     void OpenSign(LocationTileDefinition sign, Action onClosed) => onClosed();
     /// <summary>Unlocks by itself, and raises its own triggers.</summary>
     void OpenCombinationLock(TileId tileId) { }
+    /// <summary>Shows what is in a heavy chest, for the player to take.</summary>
+    void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) { }
     /// <summary>Also counts that it came to this.</summary>
     void OpenOutOfEnergy(LocationId locationId) { }
     /// <summary>Covers the screen until the next location is there.</summary>

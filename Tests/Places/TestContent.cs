@@ -10,7 +10,7 @@ namespace Quarrymoor.Places;
 /// </summary>
 public static class TestContent
 {
-    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom", MovingRoom = "movingroom";
+    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom", MovingRoom = "movingroom", LockRoom = "lockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
     private static readonly Lazy<string> Built = new(Build);

@@ -209,5 +209,6 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     private sealed class ScenePlace(Transform transform) : ISceneTransform
     {
         public Vector3 Position => transform.Position;
+        public bool IsGone => !transform.Object.Alive();
     }
 }
