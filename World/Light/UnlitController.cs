@@ -32,7 +32,8 @@ public abstract partial class UnlitController : Component
         ExposedLevelParameters = new(this);
         bool adapts = Host.Get<Application>().KeepsPace;
         ScreenResolutionModule = Object.Add<FPSResolutionModule>(m =>
-            (m.PipelineSettings, m.ComputeDynamicRenderScale, m.UseDynamicRenderScale, m.RenderScaleInterval) = (camera, adapts, adapts, (.5f, 1)));
+            (m.PipelineSettings, m.ComputeDynamicRenderScale, m.UseDynamicRenderScale, m.RenderScaleInterval) = (camera, adapts, adapts,
+                (.7f, 1)));
     }
 
     // ---- presets
@@ -90,7 +91,8 @@ public abstract partial class UnlitController : Component
 
     public void CreateFOW(int id, IReadOnlyList<(int X, int Z)> gridPosition, VisionTypeEnum visionType, float visionBorder = 0)
     {
-        if (visionType is VisionTypeEnum.tint or VisionTypeEnum.fade) Change(h => h.Vision_Update(id, gridPosition, visionType, visionBorder));
+        if (visionType is VisionTypeEnum.tint or VisionTypeEnum.fade)
+            Change(h => h.Vision_Update(id, gridPosition, visionType, visionBorder));
     }
 
     public void ShowFOW(int id) => Change(h => h.Vision_Show(id));

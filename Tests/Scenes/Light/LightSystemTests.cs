@@ -63,7 +63,8 @@ public sealed class LightSystemTests : IDisposable
     {
         _light.SetLevel_UVSpace(new(width, 0, depth), Vector3.Zero, new(.5f));
         var space = _light.UnlitSystem.UvParams;
-        Assert.Equal((new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)), (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation));
+        Assert.Equal((new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)),
+            (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation));
     }
 
     [Fact]
@@ -75,8 +76,11 @@ public sealed class LightSystemTests : IDisposable
         var ramp = RuntimeCommonClasses.Create_GradientRamp(0, 1, .25f, Vector4.Zero, Vector4.One, Vector4.Zero);
         Assert.Equal([0, .25f, .5f, .75f, 1], ramp.Colors.Select(c => c.Time));
         Assert.Equal(.25f, ramp.At(.25f).X);
-        byte Texel(Func<Vector4, Vector4, float, Vector4> mixing, float x, float y) => GenerateColorRamp.Draw(_ => new(x), _ => new(y), mixing, 1, 1)[0];
-        Assert.Equal([128, 255, 51], [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f), Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
+        byte Texel(Func<Vector4, Vector4, float, Vector4> mixing, float x, float y) =>
+            GenerateColorRamp.Draw(_ => new(x), _ => new(y), mixing, 1, 1)[0];
+        Assert.Equal([128, 255, 51],
+            [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f),
+            Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
     }
 
     /// <summary>An entry that there isn't becomes the last; 0 are two colours of one's own; another preset brings back its own.</summary>
@@ -101,26 +105,33 @@ public sealed class LightSystemTests : IDisposable
     {
         void Apply(params (int Id, string Value)[] values)
         {
-            var parameters = new DynamicParametersReadOnly { Parameters = [.. values.Select(v => new DynamicParameterReadOnlyInstance(v.Id, v.Value))] };
-            DynamicParametersReadOnlyController.CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ => parameters).FromModelToController();
+            var parameters = new DynamicParametersReadOnly { Parameters = [.. values.Select(v =>
+                new DynamicParameterReadOnlyInstance(v.Id, v.Value))] };
+            DynamicParametersReadOnlyController.CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ =>
+                parameters).FromModelToController();
         }
         float rotation = _light.GetParam_MainLight_Rotation();
         Apply((18, "400"), (50, "1,5"), (42, """{"x":0.2,"y":7}"""));
-        Assert.Equal((360, 1.5f, new(.2f, 1)), (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul()));
+        Assert.Equal((360, 1.5f, new(.2f, 1)),
+            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul()));
         Apply((59, "2"));
-        Assert.Equal((rotation, 1, 2), (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
+        Assert.Equal((rotation, 1, 2),
+            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
     }
 
     /// <summary>The mist by its steps: what each vision hides, and what the picture says there. Red is the tint, green the fade.</summary>
     [Fact]
     public void TheMistHidesWhatItCovers()
     {
-        string Hidden() => string.Join(' ', _light.Get_InvisibleFOW_TilesCollection().Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}"));
+        string Hidden() =>
+            string.Join(' ', _light.Get_InvisibleFOW_TilesCollection()
+            .Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}"));
         byte Seen(float x, float z, int channel)
         {
             var (texture, space) = (_run.Host.Get<Globals>().Textures["_GFogOfWarTex"], _light.UnlitSystem.UvwParams);
             int Texel(float at, float offset, float koef) => (int)((at + offset) * koef * texture.Width);
-            return texture.Pixels![(Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width + Texel(x, space.UVW_VolumeOffset.X, space.UVW_Koefs.X)) * 4 + channel];
+            return texture.Pixels![(Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width + Texel(x,
+                space.UVW_VolumeOffset.X, space.UVW_Koefs.X)) * 4 + channel];
         }
         _light.CreateFOW(0, [(2, 2)], VisionTypeEnum.hide);
         Assert.False(_light.CheckFOW_IfExist(0));

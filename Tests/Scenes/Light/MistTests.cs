@@ -41,7 +41,8 @@ public sealed class MistTests
     public void WhatWasLiftedStaysLifted()
     {
         using var run = new HeadlessHost();
-        var play = Enter(run, location => location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false));
+        var play = Enter(run, location =>
+            location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false));
         Assert.False(play.Context.IngameManager.IsTileInFow(6, 8));
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
     }

@@ -3,6 +3,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Visuals;
 using Xunit;
 
@@ -70,5 +71,23 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Same(own, crates.Material);
         card.Set_VisualState_ShadowWeight(.5f);
         Assert.Equal((.5f, 0), (crates.Material["_ShadowPushUp"].X, own["_ShadowPushUp"].X));
+        for (int i = 0; i < 2; i++) card.Set_VisualState_IgnoreWater_ON();
+        Assert.Equal(Blending.Transparent, crates.Material.Blending);
+        card.Set_VisualState_IgnoreWater_OFF();
+        Assert.Equal((Blending.Solid, false), (crates.Material.Blending, card.IsIgnoreWater));
+    }
+
+    [Fact]
+    public void ATrailThatJumpsBeginsAnewASecondLater()
+    {
+        var ps = _root.Add("Trail").Add<Particles>(p => p.Recipe = new() { Rate = 60, PlayAtStart = false });
+        ps.Object.Add<FxParticleTrailHelper>(t => t.Ps = ps);
+        _run.Run(.3);
+        Assert.True(ps.Count > 10);
+        ps.Transform.Position = new(1.5f, 0, 0);
+        _run.Run(.9);
+        Assert.Equal(0, ps.Count);
+        _run.Run(.3);
+        Assert.True(ps.Count > 5);
     }
 }

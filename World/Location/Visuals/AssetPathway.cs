@@ -12,7 +12,10 @@ public sealed class AssetPointHelper : Component
     public float Width { get; set; } = 1;
 }
 
-/// <summary>A line through points: a rope, a pipe, a trail. Its corners can be rounded, or each part hangs or rises in an arc. It never has less than two points.</summary>
+/// <summary>
+/// A line through points: a rope, a pipe, a trail. Its corners can be rounded, or each part hangs or rises in an arc. It never has
+/// less than two points.
+/// </summary>
 public sealed class AssetPathway : Component
 {
     private const float BeyondTheLast = 3;
@@ -65,7 +68,8 @@ public sealed class AssetPathway : Component
     {
         PointList.Clear();
         foreach (var child in PointsRoot.Children) if (child.Get<AssetPointHelper>() is { } point) PointList.Add(point);
-        if (UseWidthCurveOverride && PointList.Count > 1) Renderer.Width = new Curve([.. PointList.Select((p, i) => ((float)i / (PointList.Count - 1), p.Width))]);
+        if (UseWidthCurveOverride && PointList.Count > 1)
+            Renderer.Width = new Curve([.. PointList.Select((p, i) => ((float)i / (PointList.Count - 1), p.Width))]);
     }
 
     // ---- its points
@@ -77,7 +81,8 @@ public sealed class AssetPathway : Component
     {
         if (after < 0 || after >= PointList.Count) return;
         var at = At(after);
-        AddPoint(after, after < PointList.Count - 1 ? (at + At(after + 1)) / 2 : at + Space.Normalize(at - At(Math.Max(0, after - 1))) * BeyondTheLast);
+        AddPoint(after, after < PointList.Count - 1 ? (at + At(after + 1)) / 2
+            : at + Space.Normalize(at - At(Math.Max(0, after - 1))) * BeyondTheLast);
     }
 
     public void AddPoint(int after, Vector3 position)
