@@ -30,7 +30,13 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                 }
     }
 
-    protected override void OnExecuted() => GoOn();
+    protected override void OnExecuted()
+    {
+        // the light never waits for other states
+        foreach (var state in _next) if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
+        GoOn();
+    }
+
     protected override void OnUpdate(float deltaTime) => GoOn();
 
     private void GoOn()
@@ -43,6 +49,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     {
         switch (state)
         {
+            case ActionPayloadUnlit: break;
             case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
             case ActionPayloadParticles particles: Sparkle(particles); break;
             case ActionPayloadAnimation { ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:

@@ -53,8 +53,11 @@ public sealed class LightSystemTests : IDisposable
         }
         Assert.Contains(_run.Errors, e => e.Contains("cannot be read", StringComparison.Ordinal));
         Assert.Equal(1, _ready);
-        _light.Set_ArtPass_JsonData("""{ "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }""");
-        Assert.Equal((new(30, 8, 20), new(2, -1, 3)), (_light.UnlitSystem.UvwParams.GetUVWDimension(), _light.UnlitSystem.UvwParams.GetUVWPosition()));
+        _light.Set_ArtPass_JsonData("""
+            { "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }
+            """);
+        var space = _light.UnlitSystem.UvwParams;
+        Assert.Equal((new(30, 8, 20), new(2, -1, 3)), (space.GetUVWDimension(), space.GetUVWPosition()));
 
         // its name is the only thing that a preset has and a place has not
         static string Shorn(string json) => json[json.IndexOf("MainLightRotation", StringComparison.Ordinal)..];
