@@ -89,12 +89,14 @@ on_a_screen() { # runs a program; without a display on a virtual one, which ends
   exit $code
 }
 
-run_tests() {
+run_tests() { # both projects side by side: the one waits while the other reckons
   local passed=0 failed=0 project log line
+  say "Rules and scenes …"
+  for project in Rules Scenes; do artifacts/bin/$project/debug/Quarrymoor.$project -noColor >artifacts/test-$project.log 2>&1 & done
+  wait
   for project in Rules Scenes; do
     log=artifacts/test-$project.log
-    say "$project …"
-    if artifacts/bin/$project/debug/Quarrymoor.$project -noColor >"$log" 2>&1; then :; else sed -n '/\[FAIL\]/,$p' "$log" | head -n 200; fi
+    sed -n '/\[FAIL\]/,$p' "$log" | head -n 200
     line=$(grep -oE 'Total: [0-9]+, Errors: [0-9]+, Failed: [0-9]+, Skipped: [0-9]+' "$log" | tail -n 1) || { cat "$log"; say "$project did not finish."; exit 1; }
     read -r total errors fails skipped <<<"$(grep -oE '[0-9]+' <<<"$line" | xargs)"
     failed=$((failed + fails + errors)); passed=$((passed + total - fails - skipped))

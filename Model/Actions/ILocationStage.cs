@@ -26,6 +26,9 @@ public interface ILocationStage
     ILocationVision Vision => NullStage.Nothing;
 
     void PlayOneShot(string sound, ISceneTransform at) { }
+    /// <summary>The player has come to a step that is counted.</summary>
+    void CountStep(int order, string name) { }
+    void CountLesson(bool isComplete) { }
     /// <summary>None for ordinary players.</summary>
     IActionLog? ActionLog => null;
     /// <summary>How many times faster than usual everybody walks; testers are in a hurry.</summary>

@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
@@ -42,6 +43,13 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
     {
         var footing = _context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.FootingAt(at.Position) ?? Footing.Stone;
         _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()), at.Position);
+    }
+
+    public void CountStep(int order, string name) => _context.MainContext.EventTracking.Send(new TutorialStepEvent(order, name));
+    public void CountLesson(bool isComplete)
+    {
+        if (isComplete) _context.GameModelContext.Analytics.SendTutorialComplete();
+        else _context.GameModelContext.Analytics.SendTutorialBegin();
     }
 
     public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
