@@ -75,8 +75,8 @@ public sealed class WorldTerrainEditor
                 yield return $"The layer {slot.TerrainName} lies in cell {slot.TerrainID}, which there is not.";
             else if (!taken.TryAdd(slot.TerrainID, slot.TerrainName))
                 yield return $"The layers {taken[slot.TerrainID]} and {slot.TerrainName} lie in the same cell.";
-            if (slot.DiffuseID >= TerrainDiffuseList.Count || slot.AlphaOverride && !slot.AlphaOverrideFromSourceTexture
-                && slot.AlphaID >= TerrainAlphaList.Count)
+            if ((uint)slot.DiffuseID >= TerrainDiffuseList.Count || slot.AlphaOverride && !slot.AlphaOverrideFromSourceTexture
+                && (uint)slot.AlphaID >= TerrainAlphaList.Count)
                 yield return $"The layer {slot.TerrainName} asks for a surface that is not in the list.";
         }
     }

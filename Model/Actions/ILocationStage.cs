@@ -89,11 +89,13 @@ public interface ILocationControls
     void ShowUIAfterDrag() { }
 }
 
-/// <summary>What lies in the mist until it is found.</summary>
+/// <summary>What lies in the mist until it is found, and the light of the place.</summary>
 public interface ILocationVision
 {
     /// <param name="vision">the tile that says what it covers</param>
     void SetVision(TileId vision, bool isEnabled) { }
+    /// <param name="light">what it leaves out is as the place began</param>
+    void SetLight(ActionPayloadUnlit light) { }
 }
 
 public interface ILocationCamera

@@ -35,6 +35,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     {
         foreach (var state in _next)
             if (state.PayloadDeserialized is ActionPayloadSequence sequence) _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
+            else if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
         GoOn();
     }
 
@@ -54,7 +55,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         {
             case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
             case ActionPayloadParticles particles: Sparkle(particles); break;
-            case ActionPayloadSequence: break;
+            case ActionPayloadSequence or ActionPayloadUnlit: break;
             case ActionPayloadAnimation { ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
                 foreach (var (thing, _) in Things) thing.PlayAnimationSlot(animation.SlotId, isInstant: false);
                 break;

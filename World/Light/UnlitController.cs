@@ -103,7 +103,7 @@ public abstract partial class UnlitController : Component
     public void FOW_ComputeInvisibleTiles()
     {
         UnlitSystem.FOWHandler.Compute_HiddenPositionList(Vision.InvertR, Vision.InvertG);
-        Host.Get<MistyCells>().Set(Air.IgnoreFOW ? [] : UnlitSystem.FOWHandler.InvisibleTiles);
+        Host.Get<MistyCells>().Set(Air.IgnoreFOW ? [] : UnlitSystem.FOWHandler.InvisibleTilesCollection);
     }
 
     public void UpdateFogOfWar() => Vision.IDirty = true;
@@ -130,8 +130,14 @@ public abstract partial class UnlitController : Component
     public void FOW_SetTintBlur(float blurValue) => (Vision.RBlur, Vision.IDirty) = (blurValue * .1f, true);
     public void FOW_SetFadeBlur(float blurValue) => (Vision.GBlur, Vision.IDirty) = (blurValue * .1f, true);
     public void FOW_SetDepthRange(float depthRange) => Set(Air, ref Air.DepthRange, depthRange);
-    public void FOW_Tint_Invert(bool state) => (Vision.InvertR, Vision.IDirty) = (!state, true);
-    public void FOW_Fade_Invert(bool state) => (Vision.InvertG, Vision.IDirty) = (!state, true);
+    public void FOW_Tint_Invert(bool state) => Invert(ref Vision.InvertR, !state);
+    public void FOW_Fade_Invert(bool state) => Invert(ref Vision.InvertG, !state);
+
+    private void Invert(ref bool channel, bool value)
+    {
+        (channel, Vision.IDirty) = (value, true);
+        FOW_ComputeInvisibleTiles();
+    }
 
     public bool Get_FOW_State() => UnlitSystem.UseFogOfWar;
     public void Set_FOW_State(bool state)

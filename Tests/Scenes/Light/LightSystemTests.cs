@@ -46,10 +46,18 @@ public sealed class LightSystemTests : IDisposable
             Assert.Equal(Shorn(first), Shorn(_light.Get_ArtPass_JsonData()));
         }
         string before = _light.Get_ArtPass_JsonData();
-        _light.Set_ArtPass_JsonData("{\"MainColor\": 7}");
-        Assert.Equal(before, _light.Get_ArtPass_JsonData());
+        foreach (string unreadable in new[] { "{\"MainColor\": 7}", "{\"MainLightAngle\": 80, \"LightRamp\": null}", "[]", "{" })
+        {
+            _light.Set_ArtPass_JsonData(unreadable);
+            Assert.Equal(before, _light.Get_ArtPass_JsonData());
+        }
         Assert.Contains(_run.Errors, e => e.Contains("cannot be read", StringComparison.Ordinal));
         Assert.Equal(1, _ready);
+        _light.Set_ArtPass_JsonData("""
+            { "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }
+            """);
+        var space = _light.UnlitSystem.UvwParams;
+        Assert.Equal((new(30, 8, 20), new(2, -1, 3)), (space.GetUVWDimension(), space.GetUVWPosition()));
 
         // its name is the only thing that a preset has and a place has not
         static string Shorn(string json) => json[json.IndexOf("MainLightRotation", StringComparison.Ordinal)..];
@@ -145,7 +153,10 @@ public sealed class LightSystemTests : IDisposable
         Assert.InRange(Seen(6, 5, 1), 1, 254);                                   // it lifts, and does not jump
         _run.Run(2);
         Assert.Equal(("0:2 1:0", 255), (Hidden(), Seen(6, 5, 1)));
+        bool Covered(int x) => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(x, 0, 2));
+        Assert.Equal((true, false), (Covered(2), Covered(8)));
         _light.FOW_Tint_Invert(true);
+        Assert.Equal((false, true), (Covered(2), Covered(8)));
         _run.Run(2);
         Assert.Equal(("0!:2 1:0", 255, 0), (Hidden(), Seen(2, 2, 0), Seen(8, 2, 0)));
         _light.RemoveAll_FOW();

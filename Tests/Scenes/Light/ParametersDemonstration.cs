@@ -29,7 +29,8 @@ public sealed class ParametersDemonstration : Demonstration
     private static readonly Vector3
         Floor = new(6, 0, 2.7f), Shade = new(6.4f, 0, 4.2f), AtLamp = new(3.2f, 0, 2.6f), WallByLamp = new(3.8f, .74f, 3.8f),
             Water = new(8.5f, -.2f, 3.4f), Bank = new(8.5f, -.2f, 2.62f),
-        Heather = new(.2f, .2f, 3), Rock = new(5, -1.6f, -.6f), Hero = new(4.3f, .5f, .95f), AtHero = new(4.6f, 0, .75f),
+        Heather = new(.2f, .2f, 3), Rock = new(5, -1.6f, -.6f), DeepInMist = new(6.5f, -1, -.6f),
+        Hero = new(4.3f, .5f, .95f), AtHero = new(4.6f, 0, .75f),
             Misty = new(6.2f, 0, 0), Edge = new(5.4f, 0, 0), Shallow = new(7.85f, -.2f, 3.4f), Lower = new(5.5f, .74f, 5);
 
     private sealed record Case(string Name, object Value, Func<ParametersDemonstration, IPicture, IPicture, bool> Shows,
@@ -150,6 +151,13 @@ public sealed class ParametersDemonstration : Demonstration
             set.Invoke(_light, [old]);
             _light.Set_ArtPass_JsonData(before);
         }
+        Still();
+        yield return new Shot("FOW_DepthRange") { IsFirstOfPair = true };
+        _light.FOW_SetDepthRange(1.5f);
+        Still();
+        yield return new Shot("FOW_DepthRange") { IsPair = true }
+            .Asks("what is deep in the mist vanishes", (now, then) => Differs(then!, now, DeepInMist) > .1f)
+            .Asks("leaves the rest as it was", (now, then) => Differs(then!, now, Rock) < .03f);
     }
 
     /// <summary>What is drawn once is drawn, and no time goes by.</summary>

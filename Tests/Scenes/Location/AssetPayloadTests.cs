@@ -44,6 +44,14 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Equal(3, Vector3.Distance(rope.PointList[^1].Transform.Position, last), .001f);
         for (int i = 0; i < 4; i++) rope.RemovePoint(0);
         Assert.Equal(2, rope.PointList.Count);                                  // never less
+
+        var end = rope.PointList[1];
+        rope.ChangeOrder(1, -1);
+        Assert.Same(end, rope.PointList[0]);
+        rope.MakeLocal = true;
+        rope.UpdatePath_Internally();
+        rope.Object.Transform.Position += new Vector3(0, 3, 0);                  // it goes along
+        Assert.True(Vector3.Distance(end.Transform.Position, rope.Renderer.Transform.PointOut(rope.Renderer.Points[0])) < .001f);
     }
 
     [Fact]
@@ -75,6 +83,14 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Equal(Blending.Transparent, crates.Material.Blending);
         card.Set_VisualState_IgnoreWater_OFF();
         Assert.Equal((Blending.Solid, false), (crates.Material.Blending, card.IsIgnoreWater));
+        (card.GeometryRoot, bool[] seen) = (crates.Object.Add("Shape"), new bool[2]);
+        for (int i = 0; i < 2; i++)
+        {
+            card.IsLevelEditorHelper = i == 1;
+            card.Resolve_Asset_State(isPlayMode: true);
+            seen[i] = card.GeometryRoot.Active;
+        }
+        Assert.Equal([true, false], seen);
     }
 
     [Fact]

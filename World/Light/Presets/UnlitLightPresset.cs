@@ -71,7 +71,11 @@ public sealed class UnlitLightPresset
         var water = system.WorldWaterParams;
         (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp) = (WaterRamp, WaterReflectionRamp, WaterDepthRamp);
         system.FxAmbientBackgroundParams.Ramp.Id = system.WorldFogParams.Height.Id = system.WorldFogParams.Distance.Id = -1;
-        if (system.PresetManager.IgnoreUVWSet) return;
+        if (!system.PresetManager.IgnoreUVWSet) LoadSpaces(system);
+    }
+
+    internal void LoadSpaces(UnlitLightSystem system)
+    {
         system.UvwParams.SetUVWDimensionPosition(UVWDimension, UVWPosition, UVWPivot);
         system.UvParams.SetUVDimensionPosition(UVDimension, UVPosition, new(UVPivot.X, UVPivot.Y));
     }

@@ -53,6 +53,7 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
     }
 
     public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
+    public void SetLight(ActionPayloadUnlit light) => _context.LocationInitializerManagerBehaviour?.SetUnlitOverride(light);
 
     public void Update(float delta)
     {

@@ -29,6 +29,8 @@ public sealed class AssetPathway : Component
     /// <summary>Each point says how wide the line is there.</summary>
     public bool UseWidthCurveOverride { get; set; }
     [AssetFieldExposedToEditor(AssetParameterNameEnum.Pathway_Tint)] public Vector4 Tint { get; set; } = Vector4.One;
+    /// <summary>It goes along when the thing moves.</summary>
+    public bool MakeLocal { get; set; }
     public bool ZUp { get; set; }
     public bool UseInterpolation { get; set; }
     public float CornerSmoothDistance { get; set; } = .25f;
@@ -60,7 +62,7 @@ public sealed class AssetPathway : Component
 
     public void Init()
     {
-        (Renderer.InWorld, Renderer.WidthFactor, Renderer.Width, Renderer.FacesView) = (true, WidthMultiply, WidthCurve, !ZUp);
+        (Renderer.InWorld, Renderer.WidthFactor, Renderer.Width, Renderer.FacesView) = (!MakeLocal, WidthMultiply, WidthCurve, !ZUp);
         Renderer.FirstColor = Renderer.LastColor = Tint;
     }
 
@@ -102,6 +104,14 @@ public sealed class AssetPathway : Component
         PointList.RemoveAt(index);
     }
 
+    /// <summary>Earlier or later in the line.</summary>
+    public void ChangeOrder(int index, int direction)
+    {
+        if (index < 0 || index >= PointList.Count || PointList[index].Object.Index + direction < 0) return;
+        PointList[index].Object.Index += direction;
+        InitPoints();
+    }
+
     private Vector3 At(int i) => PointList[i].Transform.Position;
 
     // ---- the line
@@ -113,7 +123,7 @@ public sealed class AssetPathway : Component
         else if (UseInterpolation) InterpolateCorners();
         else for (int i = 0; i < PointList.Count; i++) _line.Add(At(i));
         Renderer.Points.Clear();
-        Renderer.Points.AddRange(_line);
+        foreach (var point in _line) Renderer.Points.Add(MakeLocal ? Renderer.Transform.PointIn(point) : point);
     }
 
     /// <summary>Cuts each corner a little before and behind it, and pulls it in.</summary>

@@ -33,6 +33,9 @@ public sealed class Editor_AssetKeyword : Component
     public Vector3 AssetBoundCenter { get; set; } = new(0, .5f, 0);
     public Vector3 TileDimension { get; set; } = Vector3.One;
     public IReadOnlyList<string> AssetTagList { get; set; } = [];
+    /// <summary>It only helps whoever builds a location, so its shape is not seen in play.</summary>
+    public bool IsLevelEditorHelper { get; set; }
+    public SceneObject? GeometryRoot { get; set; }
 
     /// <summary>The sounds of its moving parts; the thing that it shows sets it.</summary>
     public IAnimationSoundHandler? SoundHandler { get; set; }
@@ -99,6 +102,11 @@ public sealed class Editor_AssetKeyword : Component
     /// <summary>It says that it can be touched.</summary>
     public void Set_VisualState_Interactive() => Interactive.ApplyFx();
     public void Set_VisualState_Default() => Interactive.RemoveFx();
+
+    public void Resolve_Asset_State(bool isPlayMode)
+    {
+        if (IsLevelEditorHelper && GeometryRoot != null) GeometryRoot.Active = !isPlayMode;
+    }
 
     /// <summary>Lifts it out of the shadows that fall on it, by so many units; 0 gives it its own look back.</summary>
     public void Set_VisualState_ShadowWeight(float weight)
