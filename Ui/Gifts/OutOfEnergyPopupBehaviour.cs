@@ -5,6 +5,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shows;
@@ -38,7 +39,9 @@ public sealed class OutOfEnergyPopupBehaviour : PlainPopup
         _rewardDefinition = Context.GameModelContext.Definitions.GetOutOfEnergyRewardDefinitionByFame(fame);
         bool hasReward = _rewardDefinition?.RewardsJson != null;
         _videoRewardResources.Object.Active = _videoEnergyButton.Object.Active = hasReward;
+        bool hasShop = _shopButton.Object.Active = Context.UiLockManager.IsUnlocked(UiLockNameEnum.shop_button);
         _shopButton.Rect.Set(hasReward ? Place.BottomRight(40, 40, 272, 84) : Place.Bottom(40, 320, 84));
+        ((RectTransform)_videoEnergyButton.Transform).Set(hasShop ? Place.BottomLeft(40, 40, 272, 84) : Place.Bottom(40, 320, 84));
         if (!hasReward)
         {
             Log.Warning($"Out of energy video reward definition not found for fame amount {fame}.");

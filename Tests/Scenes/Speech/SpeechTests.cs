@@ -11,6 +11,7 @@ using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
 using Xunit;
@@ -150,6 +151,7 @@ public sealed class SpeechTests : IDisposable
     {
         var counter = new Counter();
         _play.Model.Analytics = counter;
+        _play.Context.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;           // else nobody is sent to the wagon
         _run.Tap(_play.OnScreen(5, 1, .5f));
         _run.RunUntil(_play.Context.PopupManager.IsVisible<OutOfEnergyPopupBehaviour>, 5);
         Assert.False(_play.Location.GetTileSessionData(new("stone5x1"))!.IsDestroyed);
