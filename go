@@ -35,7 +35,10 @@ need_graphics() {
   [ ${#wanted[@]} = 0 ] || install "${wanted[@]}"
 }
 
-# ---- builds, only when something is newer
+# ---- builds, only when something is newer; optimised, in a folder beside the one where editors build what can be stepped through
+
+export BuiltByGo=true
+program() { printf %s "artifacts/bin/$1/fast/Quarrymoor.$1"; } # PROJECT
 
 sources='( -name *.cs -o -name *.csproj -o -name *.props -o -name *.glsl -o -name *.svg -o -name *.yaml -o -name *.json -o -name *.txt )'
 
@@ -43,8 +46,6 @@ changed_since() { # STAMP FOLDER…: is a source there newer than the stamp?
   local stamp=$1; shift
   [ ! -e "$stamp" ] || [ -n "$(set -f; find "$@" -path ./artifacts -prune -o -path '*/built' -prune -o -newer "$stamp" $sources -print -quit)" ]
 }
-
-export BuiltByGo=true     # so that no project builds the content on its own
 
 build() { # PROJECT-FOLDER: restores and builds it if need be
   command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing. Please install it: the package is called dotnet-sdk-10.0."; exit 1; }
@@ -67,7 +68,7 @@ content() {
   build Content
   changed_since artifacts/built-content Content Art Model || return 0
   touch artifacts/built-content.begun
-  artifacts/bin/Content/debug/Quarrymoor.Content
+  "$(program Content)"
   mv artifacts/built-content.begun artifacts/built-content
 }
 
@@ -89,12 +90,14 @@ on_a_screen() { # runs a program; without a display on a virtual one, which ends
   exit $code
 }
 
-run_tests() {
+run_tests() { # both projects side by side: the one waits while the other reckons
   local passed=0 failed=0 project log line
+  say "Rules and scenes …"
+  for project in Rules Scenes; do "$(program "$project")" -noColor >artifacts/test-$project.log 2>&1 & done
+  wait
   for project in Rules Scenes; do
     log=artifacts/test-$project.log
-    say "$project …"
-    if artifacts/bin/$project/debug/Quarrymoor.$project -noColor >"$log" 2>&1; then :; else sed -n '/\[FAIL\]/,$p' "$log" | head -n 200; fi
+    sed -n '/\[FAIL\]/,$p' "$log" | head -n 200
     line=$(grep -oE 'Total: [0-9]+, Errors: [0-9]+, Failed: [0-9]+, Skipped: [0-9]+' "$log" | tail -n 1) || { cat "$log"; say "$project did not finish."; exit 1; }
     read -r total errors fails skipped <<<"$(grep -oE '[0-9]+' <<<"$line" | xargs)"
     failed=$((failed + fails + errors)); passed=$((passed + total - fails - skipped))
@@ -111,10 +114,10 @@ case "${1:-}" in
       say "There is no display here: the game plays a tour by itself and leaves its pictures in artifacts/tour."
       set -- --tour artifacts/tour "$@"
     fi
-    on_a_screen artifacts/bin/Game/debug/Quarrymoor.Game "$@" ;;
+    on_a_screen "$(program Game)" "$@" ;;
   test) build Quarrymoor.slnx; content; run_tests ;;
-  names) build Content; artifacts/bin/Content/debug/Quarrymoor.Content names ;;
-  bench) shift; build Tests/Benchmarks; content; on_a_screen artifacts/bin/Benchmarks/debug/Quarrymoor.Benchmarks "$@" ;;
-  scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen artifacts/bin/Scenes/debug/Quarrymoor.Scenes pictures "$@" ;;
+  names) build Content; "$(program Content)" names ;;
+  bench) shift; build Tests/Benchmarks; content; on_a_screen "$(program Benchmarks)" "$@" ;;
+  scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen "$(program Scenes)" pictures "$@" ;;
   *) usage; exit 2 ;;
 esac

@@ -149,13 +149,26 @@ public sealed partial class MainContext
     public async Task LoadAndWriteAndInitLocationDefinitions(LocationId locationId, bool init)
     {
         var location = (LocationModel?)_gameModel.GetLocation(locationId) ?? throw new InvalidOperationException($"The location {locationId.Id} is not loaded.");
-        var definitions = new LocationDefinitionsSQLite((await LocationDefinitionsManager.GetSqliteDataService(locationId, silent: false).During(Life))!);
-        if (init) definitions.InitAll();
+        LocationDefinitionsSQLite definitions;
+        try { definitions = await Read(locationId, init); }
+        catch (Exception e) when (e is not (OperationCanceledException or IOException))
+        {
+            Log.Warning($"The file of {locationId.Id} is damaged and is fetched anew: {e.Message}");
+            LocationDefinitionsManager.Forget(locationId);
+            definitions = await Read(locationId, init);
+        }
         location.SetupDefinitions(definitions, createIndexationStructures: init);
         if (init) location.InitModel();
     }
 
-    private async Task<DownloadedFile?> Download(string url) => await ThornBackend.DownloadDefinitionsAsync(url).During(Life) is { Success: true } file ? new(file.Bytes!) : null;
+    private async Task<LocationDefinitionsSQLite> Read(LocationId locationId, bool init)
+    {
+        var definitions = new LocationDefinitionsSQLite((await LocationDefinitionsManager.GetSqliteDataService(locationId, silent: false).During(Life))!);
+        if (init) definitions.InitAll();
+        return definitions;
+    }
+
+    private async Task<DownloadedFile?> Download(string url) => await ThornBackend.DownloadDefinitionsAsync(url).During(Life) is { Success: true } file ? new(file.Bytes!, file.Sha1) : null;
 
     private static string Cache(DataFolder folder) => Directory.CreateDirectory(folder.File("cache")).FullName;
 }

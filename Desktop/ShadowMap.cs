@@ -21,7 +21,7 @@ internal sealed class ShadowMap
         (_still, _all) = (new("Still shadows", texels, texels, TargetKind.Depth), new("Shadows", texels, texels, TargetKind.Depth));
     }
 
-    /// <summary>False when the map of what stands still is still true.</summary>
+    /// <summary>False when nothing that stands still has changed: its shadows need not be drawn anew.</summary>
     public bool BeginStill(int version, in Matrix4x4 view)
     {
         if (_version == version && _view == view) return false;

@@ -37,11 +37,11 @@ public sealed class HeadlessHost : IDisposable
 
     public void Run(double seconds) => Step((int)Math.Ceiling(seconds / FrameTime - 1e-6));
 
-    /// <summary>What so many frames take from the heap, in the best of three rounds: what the runtime takes once for itself does not count.</summary>
-    public long BytesOf(int frames)
+    /// <summary>What so many frames take from the heap, in the best of some rounds: what the runtime takes once for itself, or somebody who stretches, does not count.</summary>
+    public long BytesOf(int frames, int rounds = 3)
     {
         long least = long.MaxValue;
-        for (int round = 0; round < 3; round++)
+        for (int round = 0; round < rounds; round++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             Step(frames);

@@ -1,9 +1,13 @@
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Character;
 using Quarrymoor.Ui.Screens;
+using Quarrymoor.Ui.Tutorial;
+using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
@@ -24,7 +28,7 @@ public static class GameScenes
         scenes.Register(Start, root => root.Add<StartScene>());
         scenes.Register(Constants.GAME_SCENE, GameScene.Build);
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
-        scenes.Register(Constants.TUTORIAL_SCENE, _ => { });
+        scenes.Register(Constants.TUTORIAL_SCENE, TutorialScene.Build);
         scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
         scenes.Register(SceneLoader.SceneName.CampScene, root =>
         {
@@ -32,6 +36,12 @@ public static class GameScenes
             root.Add<CampCameraManagerBehaviour>();
         });
         scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
+        scenes.Register(SceneLoader.SceneName.GameOrEditorSelectorScene, root => root.AddCanvas("Selector", UIScene.Hud, ui => ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>()));
+        scenes.Register(SceneLoader.SceneName.CharacterCreationScene, root =>
+        {
+            root.Add<DressingPlace>();
+            root.Add<CharacterCreationManagerBehaviour>();
+        });
     }
 
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>

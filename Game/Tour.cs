@@ -11,6 +11,7 @@ using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Actors;
@@ -93,6 +94,8 @@ public sealed class Tour : Component
         {
             if (step.From is { } stand) yield return Start(Use(stand.Id));
             yield return Start(Use(step.Name));
+            // what can be moved, too, is taken with the first tap and turned with the next
+            if (step.To == null && location.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true }) yield return Start(Use(step.Name));
             if (step.To is { } goal) yield return Start(Use(goal.Id));
             Save(string.Join(' ', new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "", step.To is { } to ? $"to {to.Id}" : "" }.Where(static w => w != "")));
             if (View != place) yield break;
@@ -112,7 +115,7 @@ public sealed class Tour : Component
         yield return Start(Settle());
     }
 
-    /// <summary>Whoever speaks is heard out, and what is offered is taken.</summary>
+    /// <summary>Whoever speaks is heard out, what is offered is taken, and a lesson is left: the way is known.</summary>
     private IEnumerator<Wait> Settle()
     {
         for (double calmSince = Host.Clock.Time; Host.Clock.Time - calmSince < Calm;)
@@ -123,6 +126,13 @@ public sealed class Tour : Component
             {
                 isBusy = true;
                 if (popup is not LoadingPopupBehaviour && !popup.IsClosing) yield return Start(Answer(popup));
+            }
+            if (Game.TutorialManager.ActiveSequence is { } lesson)
+            {
+                isBusy = true;
+                yield return Wait.For(1.5);
+                Save(lesson.SequenceId);
+                lesson.Leave();
             }
             if (isBusy) calmSince = Host.Clock.Time;
         }

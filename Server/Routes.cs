@@ -62,7 +62,11 @@ internal sealed class Routes
     public async Task<bool> TryServeFile(HttpContext http, string path)
     {
         if (!path.StartsWith(Files + "/", StringComparison.Ordinal) || !path.EndsWith(".sqlite", StringComparison.Ordinal)) return false;
-        if (Server.Files.Database(_options.ContentFolder, path[(Files.Length + 1)..^".sqlite".Length]) is { } file) await http.Response.SendFileAsync(file);
+        if (Server.Files.Database(_options.ContentFolder, path[(Files.Length + 1)..^".sqlite".Length]) is { } file)
+        {
+            http.Response.Headers[ThornEndpoints.ChecksumHeader] = FileUtils.SHA1Checksum(file);
+            await http.Response.SendFileAsync(file);
+        }
         else http.Response.StatusCode = StatusCodes.Status404NotFound;
         return true;
     }

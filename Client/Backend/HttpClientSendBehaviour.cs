@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
+using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Client.Backend;
@@ -32,7 +33,7 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
             using var response = await _httpClient.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancellationToken).ConfigureAwait(false);
             if (!response.IsSuccessStatusCode) return RequestResult.Fail(response.ReasonPhrase ?? "", (int)response.StatusCode);
             var body = await ReadBody(response.Content, cancellationToken).ConfigureAwait(false);
-            return requestData.IsBinary ? RequestResult.Ok(body.ToArray()) : RequestResult.Ok(await new StreamReader(body).ReadToEndAsync(cancellationToken).ConfigureAwait(false));
+            return requestData.IsBinary ? RequestResult.Ok(body.ToArray(), response.Headers.TryGetValues(ThornEndpoints.ChecksumHeader, out var sums) ? sums.First() : null) : RequestResult.Ok(await new StreamReader(body).ReadToEndAsync(cancellationToken).ConfigureAwait(false));
         }
         catch (Exception e)
         {

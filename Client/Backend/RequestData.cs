@@ -9,7 +9,7 @@ public sealed class RequestData(string url, HttpMethod method, object? data = nu
     public string RequestId { get; } = Guid.NewGuid().ToString("D");
     public bool IsBinary { get; } = isBinary;
     public object? Data { get; } = data;
-    /// <summary>Tries that have failed.</summary>
+    /// <summary>How many tries have failed so far.</summary>
     public int RetryNo { get; internal set; }
     public Dictionary<string, string> Headers { get; } = [];
 
@@ -19,14 +19,15 @@ public sealed class RequestData(string url, HttpMethod method, object? data = nu
 
 /// <summary>What came back, or why nothing did.</summary>
 /// <param name="StatusCode">of HTTP, or one of <see cref="TransportCode"/></param>
-public sealed record RequestResult(bool Success, string Data = "", byte[]? Bytes = null, string Error = "", int StatusCode = 0)
+/// <param name="Sha1">of the bytes, where the backend says it</param>
+public sealed record RequestResult(bool Success, string Data = "", byte[]? Bytes = null, string Error = "", int StatusCode = 0, string? Sha1 = null)
 {
     public static RequestResult Ok(string text) => new(true, text);
-    public static RequestResult Ok(byte[] bytes) => new(true, Bytes: bytes);
+    public static RequestResult Ok(byte[] bytes, string? sha1 = null) => new(true, Bytes: bytes, Sha1: sha1);
     public static RequestResult Fail(string error, int statusCode) => new(false, Error: error, StatusCode: statusCode);
 }
 
-/// <summary>Failures without an answer.</summary>
+/// <summary>Codes of requests that got no answer at all.</summary>
 public static class TransportCode
 {
     public const int TimeOut = 5000, Cancelled = 5001, RequestFailed = 5002, Other = 5003;

@@ -4,7 +4,7 @@ namespace Quarrymoor.Client.Backend;
 
 public interface ITokenStorage
 {
-    /// <summary>None when there is none.</summary>
+    /// <summary>Null when no token is stored.</summary>
     string? GetToken();
     void SaveToken(string? token);
     void DeleteToken();

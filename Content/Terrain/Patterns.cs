@@ -10,7 +10,8 @@ internal static class Patterns
     public static Func<float, float, float> Read(string text)
     {
         string[] words = text.Split(' ');
-        float Number(int i, float otherwise) => words.Length > i ? float.Parse(words[i], System.Globalization.CultureInfo.InvariantCulture) : otherwise;
+        float Number(int i, float otherwise) =>
+            words.Length > i ? float.Parse(words[i], System.Globalization.CultureInfo.InvariantCulture) : otherwise;
         int often = (int)Number(1, 4);
         float low = Number(2, 0), high = Number(3, 1);
         Func<float, float, float> raw = words[0] switch
@@ -38,7 +39,8 @@ internal static class Patterns
         (x, y) = (x * often, y * often);
         int i = (int)MathF.Floor(x), j = (int)MathF.Floor(y);
         float u = Smooth(x - i), v = Smooth(y - j);
-        return float.Lerp(float.Lerp(Chance(i, j, often, 0), Chance(i + 1, j, often, 0), u), float.Lerp(Chance(i, j + 1, often, 0), Chance(i + 1, j + 1, often, 0), u), v);
+        return float.Lerp(float.Lerp(Chance(i, j, often, 0), Chance(i + 1, j, often, 0), u),
+            float.Lerp(Chance(i, j + 1, often, 0), Chance(i + 1, j + 1, often, 0), u), v);
     }
 
     /// <summary>How far it is to the border between two clods, in parts of a clod.</summary>
@@ -54,7 +56,8 @@ internal static class Patterns
         float border = 9;
         for (int b = j - 2; b <= j + 2; b++)
             for (int a = i - 2; a <= i + 2; a++)
-                if (Middle(a, b) is var other && (other - nearest).LengthSquared() > 1e-6f) border = MathF.Min(border, Vector2.Dot((nearest + other) / 2 - p, Vector2.Normalize(other - nearest)));
+                if (Middle(a, b) is var other && (other - nearest).LengthSquared() > 1e-6f)
+                    border = MathF.Min(border, Vector2.Dot((nearest + other) / 2 - p, Vector2.Normalize(other - nearest)));
         return border;
     }
 }

@@ -71,9 +71,12 @@ public sealed class WorldTerrainEditor
         var taken = new Dictionary<int, string>();
         foreach (var slot in TerrainSlots)
         {
-            if (slot.TerrainID < 0 || slot.TerrainID >= TerrainSlotsInRow * TerrainSlotsInRow) yield return $"The layer {slot.TerrainName} lies in cell {slot.TerrainID}, which there is not.";
-            else if (!taken.TryAdd(slot.TerrainID, slot.TerrainName)) yield return $"The layers {taken[slot.TerrainID]} and {slot.TerrainName} lie in the same cell.";
-            if (slot.DiffuseID >= TerrainDiffuseList.Count || slot.AlphaOverride && !slot.AlphaOverrideFromSourceTexture && slot.AlphaID >= TerrainAlphaList.Count)
+            if (slot.TerrainID < 0 || slot.TerrainID >= TerrainSlotsInRow * TerrainSlotsInRow)
+                yield return $"The layer {slot.TerrainName} lies in cell {slot.TerrainID}, which there is not.";
+            else if (!taken.TryAdd(slot.TerrainID, slot.TerrainName))
+                yield return $"The layers {taken[slot.TerrainID]} and {slot.TerrainName} lie in the same cell.";
+            if ((uint)slot.DiffuseID >= TerrainDiffuseList.Count || slot.AlphaOverride && !slot.AlphaOverrideFromSourceTexture
+                && (uint)slot.AlphaID >= TerrainAlphaList.Count)
                 yield return $"The layer {slot.TerrainName} asks for a surface that is not in the list.";
         }
     }
@@ -86,7 +89,8 @@ public sealed class WorldTerrainEditor
         foreach (var slot in TerrainSlots)
         {
             var surface = Patterns.Read(TerrainDiffuseList[slot.DiffuseID].Texture);
-            var cover = !slot.AlphaOverride ? static (_, _) => 1 : slot.AlphaOverrideFromSourceTexture ? surface : Patterns.Read(TerrainAlphaList[slot.AlphaID].Texture);
+            var cover = !slot.AlphaOverride ? static (_, _) =>
+                1 : slot.AlphaOverrideFromSourceTexture ? surface : Patterns.Read(TerrainAlphaList[slot.AlphaID].Texture);
             var (dark, light) = (Color(slot.TextureDark), Color(slot.TextureTint));
             int left = slot.TerrainID % TerrainSlotsInRow * side, top = slot.TerrainID / TerrainSlotsInRow * side;
             Parallel.For(0, side, y =>
@@ -96,7 +100,8 @@ public sealed class WorldTerrainEditor
                     float u = (x + .5f) / side, v = (y + .5f) / side, there = cover(u, v);
                     var c = Vector3.Lerp(dark, light, surface(u, v)) * 255;
                     int at = ((top + y) * row + left + x) * 4;
-                    (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there)));
+                    (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z,
+                        (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there)));
                 }
             });
         }

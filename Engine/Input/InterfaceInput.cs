@@ -30,6 +30,9 @@ public sealed class InterfaceInput : IHostPart
     /// <summary>Whether the interface takes what the pointer does here.</summary>
     public bool OverInterface { get; private set; }
 
+    /// <summary>Takes presses whatever else is held back: a way out.</summary>
+    public SceneObject? AlwaysAllowed { get; set; }
+
     /// <summary>Replaces only the left button of the interface, for a program that plays.</summary>
     public IPointer? Player { get; set; }
 
@@ -93,10 +96,11 @@ public sealed class InterfaceInput : IHostPart
         return null;
     }
 
-    private bool IsAllowed(SceneObject? at)
+    private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
+
+    private static bool IsWithin(SceneObject? whole, SceneObject? at)
     {
-        if (_allowed == null) return true;
-        for (; at != null; at = at.Parent) if (at == _allowed) return true;
+        for (; at != null; at = at.Parent) if (at == whole) return true;
         return false;
     }
 
@@ -172,7 +176,7 @@ public sealed class InterfaceInput : IHostPart
             e.Clicks = now - _lastClick[(int)e.Button] <= DoubleClickTime ? 2 : 1;
             _lastClick[(int)e.Button] = e.Clicks == 2 ? -1 : now;
             Call<IPointerClick>(pressed, static (h, e) => h.OnPointerClick(e), e);
-            if (_allowed != null && IsAllowed(pressed)) _reaction?.Invoke();
+            if (_allowed != null && IsWithin(_allowed, pressed)) _reaction?.Invoke();
         }
         (e.Pressed, e.Dragged, _dragTarget) = (null, null, null);
     }

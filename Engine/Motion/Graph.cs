@@ -86,7 +86,7 @@ public sealed class GraphRun
         }
     }
 
-    /// <summary>Raises what somebody waits for and was not raised.</summary>
+    /// <summary>Raises the outputs that somebody waits for and that the branch has not raised itself.</summary>
     internal void Answer()
     {
         while (_owed.Count > 0) Raise(_owed[0]);

@@ -48,7 +48,7 @@ public sealed class States : Mover
     public float this[string parameter] { get => _values.GetValueOrDefault(parameter); set => _values[parameter] = value; }
     public void SetBool(string parameter, bool value) => _values[parameter] = value ? 1 : 0;
     public void Trigger(string name) => _triggers.Add(name);
-    /// <summary>Asked by a condition: true once.</summary>
+    /// <summary>True once after the trigger was set; conditions ask for it.</summary>
     public bool Take(string trigger) => _triggers.Remove(trigger);
 
     protected override void OnEnable()

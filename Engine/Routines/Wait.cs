@@ -16,7 +16,7 @@ public readonly struct Wait
     public static readonly Wait EndOfFrame = new(Kind.EndOfFrame);
     /// <summary>Game time; 0 is the next frame.</summary>
     public static Wait For(double seconds) => new(Kind.Game, seconds);
-    /// <summary>Real time, also while the game hangs behind.</summary>
+    /// <summary>Seconds of the real clock, even when the game runs slower than that.</summary>
     public static Wait Real(double seconds) => new(Kind.Real, seconds);
     /// <summary>Asked once a frame, from the next frame on.</summary>
     public static Wait While(Func<bool> condition) => new(Kind.While, 0, condition);

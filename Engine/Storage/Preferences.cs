@@ -49,11 +49,8 @@ public sealed class Preferences : IHostPart
     public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
     public void Delete(string key) => _changed |= _values.Remove(key);
 
-    public void DeleteAll()
-    {
-        _changed |= _values.Count > 0;
-        _values.Clear();
-    }
+    public void DeleteAll() => DeleteAll(static _ => true);
+    public void DeleteAll(Func<string, bool> which) { foreach (string key in _values.Keys.Where(which).ToList()) Delete(key); }
 
     /// <summary>Writes at once, for what must not be lost.</summary>
     public void Flush()

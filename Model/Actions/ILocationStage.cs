@@ -26,6 +26,9 @@ public interface ILocationStage
     ILocationVision Vision => NullStage.Nothing;
 
     void PlayOneShot(string sound, ISceneTransform at) { }
+    /// <summary>The player has come to a step that is counted.</summary>
+    void CountStep(int order, string name) { }
+    void CountLesson(bool isComplete) { }
     /// <summary>None for ordinary players.</summary>
     IActionLog? ActionLog => null;
     /// <summary>How many times faster than usual everybody walks; testers are in a hurry.</summary>
@@ -44,6 +47,8 @@ public interface ILocationPopups
     void OpenSign(LocationTileDefinition sign, Action onClosed) => onClosed();
     /// <summary>Unlocks by itself, and raises its own triggers.</summary>
     void OpenCombinationLock(TileId tileId) { }
+    /// <summary>Shows what is in a heavy chest, for the player to take.</summary>
+    void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) { }
     /// <summary>Also counts that it came to this.</summary>
     void OpenOutOfEnergy(LocationId locationId) { }
     /// <summary>Covers the screen until the next location is there.</summary>
@@ -84,11 +89,13 @@ public interface ILocationControls
     void ShowUIAfterDrag() { }
 }
 
-/// <summary>What lies in the mist until it is found.</summary>
+/// <summary>What lies in the mist until it is found, and the light of the place.</summary>
 public interface ILocationVision
 {
     /// <param name="vision">the tile that says what it covers</param>
     void SetVision(TileId vision, bool isEnabled) { }
+    /// <param name="light">what it leaves out is as the place began</param>
+    void SetLight(ActionPayloadUnlit light) { }
 }
 
 public interface ILocationCamera

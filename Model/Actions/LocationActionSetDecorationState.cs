@@ -7,12 +7,13 @@ namespace Quarrymoor.Model.Actions;
 
 /// <summary>
 /// Decorations get into states, and the camera shows something: one state after another. The model knows all of them at once, so that the
-/// place is right however soon the player leaves it.
+/// place is right however soon the player leaves it; what a state calls begins at once for the same reason.
 /// </summary>
 [ScriptAction("set_decoration_state", "set_decoration_state_in_session_only", Words = ["decoration_states"])]
 public sealed class LocationActionSetDecorationState(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
     private readonly Queue<LocationDecorationStateDefinition> _next = new(parameters.ActionDefinition!.DecorationStates.Select(parameters.LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition));
+    private readonly List<LocationComponentActionQueue> _called = [];
     private LocationComponentActionQueue? _moving;
     private bool _isCameraBusy;
 
@@ -30,13 +31,22 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                 }
     }
 
-    protected override void OnExecuted() => GoOn();
+    protected override void OnExecuted()
+    {
+        foreach (var state in _next)
+            if (state.PayloadDeserialized is ActionPayloadSequence sequence) _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
+            else if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
+        GoOn();
+    }
+
+    internal override IEnumerable<string> GetRest() => IsRunning ? _called.SelectMany(static q => q.GetRest()) : base.GetRest();
+
     protected override void OnUpdate(float deltaTime) => GoOn();
 
     private void GoOn()
     {
         while (Context.IsSeen && !_isCameraBusy && _moving?.IsCompleted() != false && _next.TryDequeue(out var state)) Begin(state.PayloadDeserialized);
-        if (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false) Complete();
+        if (_called.TrueForAll(static q => q.IsCompleted()) && (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false)) Complete();
     }
 
     private void Begin(LocationDecorationActionPayloadBase state)
@@ -45,6 +55,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         {
             case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
             case ActionPayloadParticles particles: Sparkle(particles); break;
+            case ActionPayloadSequence or ActionPayloadUnlit: break;
             case ActionPayloadAnimation { ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
                 foreach (var (thing, _) in Things) thing.PlayAnimationSlot(animation.SlotId, isInstant: false);
                 break;

@@ -20,7 +20,7 @@ public static class Log
     /// <summary>Whether anybody reads: saves building a text that goes nowhere.</summary>
     public static bool Writes => Sink.Value != null;
 
-    /// <summary>From here on the current flow logs there.</summary>
+    /// <summary>Sets where the current thread or task writes its log lines.</summary>
     public static void Use(ILogSink? sink) => Sink.Value = sink;
 
     public static void Debug(object message) => Write(LogType.Log, message);

@@ -6,6 +6,9 @@ namespace Quarrymoor.Model.Tutorial;
 public readonly record struct OnTutorialStepCompleted(TutorialStepId TutorialStepId) : IEvent;
 public readonly record struct OnTutorialSequenceCompleted(TutorialSequenceId TutorialSequenceId) : IEvent;
 
+/// <summary>The script of a location wants that sequence to begin.</summary>
+public readonly record struct TutorialSequenceTriggerEvent(string SequenceId) : IEvent;
+
 public interface IReadOnlyTutorialModel : IReadOnlyModel
 {
     bool IsTutorialStepCompleted(TutorialStepId id);

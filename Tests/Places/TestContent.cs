@@ -3,14 +3,14 @@ using Quarrymoor.Content.Builder;
 namespace Quarrymoor.Places;
 
 /// <summary>
-/// What tests play in: a yard with everything a location can have, the moor behind its gate, a room of stones that move, and one of light.
+/// What tests play in: a yard with everything a location can have, the moor behind its gate, a room of stones that move, one of light, and one whose furniture goes about.
 /// They are
 /// built like those of the game and never change, so the game's own levels can change without hurting a test. All the rest - tables,
 /// texts, pictures, sounds - is the game's.
 /// </summary>
 public static class TestContent
 {
-    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom";
+    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom", MovingRoom = "movingroom", LockRoom = "lockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
     private static readonly Lazy<string> Built = new(Build);

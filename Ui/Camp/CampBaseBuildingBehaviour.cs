@@ -2,6 +2,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.World;
 using Quarrymoor.World.Camp;
+using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Camp;
@@ -18,7 +19,7 @@ public abstract class CampBaseBuildingBehaviour(string icon) : ThornEngineBehavi
     {
         var house = Object.Get<ICampHouse>()!;
         _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(house.Top, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
-        _marker.Init(house.Kind, icon, () => Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this));
+        _marker.Named($"camp_{house.Kind}").Init(house.Kind, icon, () => Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this));
     }
 
     protected override void OnDestroy() { if (_marker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_marker); }

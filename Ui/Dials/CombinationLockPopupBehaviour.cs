@@ -1,6 +1,5 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
@@ -8,6 +7,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
@@ -20,8 +20,8 @@ public sealed record DialLock(TileId Tile) : IShownBy<CombinationLockPopupBehavi
 public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 {
     private const int MostWheels = 8, UsualWheels = 4;
-    private const float ShakeStrength = 10, ShakeTime = .3f, CloseDelay = 1, WidestWheel = 92, Room = 500, Gap = 8, Rim = 28;
-    private static readonly System.Numerics.Vector4 Red = Tint.Of(0xDF3A00), Green = Tint.Of(0x8DC63F);
+    private const float ShakeStrength = 10, ShakeTime = .3f, CloseDelay = 1, Room = 504, Gap = 13;
+    private static readonly System.Numerics.Vector4 Red = Tint.Of(0xDF3A00), Green = Tint.Of(0x8DC63F), Dark = Tint.Of(0xCBBB98);
 
     private readonly List<NumberColumnBehaviour> _columns = [];
     private Image _lock = null!, _light = null!;
@@ -29,35 +29,48 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private Button _confirm = null!, _close = null!;
     private TileId _tile = null!;
     private int _wheels;
-    private Tween? _shake;
 
     private static IReadOnlyLocationModel Location => Context.GameModelContext.GetCurrentLocation()!;
     private static QueueManager? Queues => Context.LocationInitializerManagerBehaviour?.QueueManager;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(640, 540, "POPUP_COMBINATION_LOCK", p =>
+    /// <summary>A padlock as large as the window; what it answers stands on a slip beside a lamp.</summary>
+    protected override void Build(UiBuilder ui) => ui.Box("Lock", Place.Center(640, 516, 0, -74), padlock =>
     {
-        _light = p.Piece("medal", Place.Top(54, 40, 40));
-        _header = p.Label("", Styles.Heading, Place.Top(98, 520, 40), Align.Center);
-        _lock = p.Piece("sign", Place.Top(146, 0, 212), shell => shell.Row(Place.Fill(Rim, 22, Rim, 26), Gap, row =>
+        padlock.Image("art/shackle", Place.Top(-164, 460, 260)).Catches = false;
+        _lock = padlock.Piece("iron", Place.Fill(), p =>
         {
-            for (int i = 0; i < MostWheels; i++) _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, WidestWheel, 164)));
-        }));
-        _footer = p.Label("", Styles.Body, Place.Top(370, 540, 56), Align.Center);
-        _confirm = p.Brass("LOCK_TRY", Place.Bottom(36, 260, 72), OnConfirmClick);
-        _close = p.Close(Place.Corner(System.Numerics.Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
+            p.Piece("well-dark", Place.Top(44, 548, 280));
+            foreach (int side in new[] { -1, 1 }) p.Image("kit/pointer", Place.Corner(new(.5f, 1), new(side * 275, -167), new(28, 34))).Rect.LocalScale = new(-side, 1, 1);
+            p.Row(Place.Top(60, Room, NumberColumnBehaviour.Height), Gap, row =>
+            {
+                for (int i = 0; i < MostWheels; i++) _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, NumberColumnBehaviour.Width, NumberColumnBehaviour.Height)));
+            }, row => row.Align = Align.Center);
+            p.Piece("card", Place.Top(338, 424, 56), slip =>
+            {
+                _light = slip.Image("kit/lamp-glass", Place.Left(10, 40, 40));
+                slip.Row(Place.Fill(60, 0, 12, 2), 10, words =>
+                {
+                    _header = words.Label("", Styles.Strong with { Size = 22, Wraps = false }, Place.At(0, 0, 0, 54));
+                    _footer = words.Label("", Styles.Body with { Size = 22, Wraps = false }, Place.At(0, 0, 0, 54));
+                    foreach (var label in new[] { _header, _footer }) label.Object.Add<LayoutItem>();
+                }, row => row.Align = Align.Left);
+            });
+            _confirm = p.Brass("LOCK_TRY", Place.Top(404, 320, 84), OnConfirmClick, main: true);
+        });
+        padlock.Sign("POPUP_COMBINATION_LOCK", System.Numerics.Vector2.Zero);
+        _close = padlock.Close(Place.TopRight(-32, -28, 64, 64), OnClosePopup);
     });
 
     protected override void Init(DialLock content)
     {
         _tile = content.Tile;
         _wheels = Location.LocationDefinitions!.GetLocationTileDefinition(_tile)?.ValidCombinations is [var first, ..] ? Math.Min(first.Length, MostWheels) : UsualWheels;
-        float wheel = MathF.Min(WidestWheel, Room / _wheels - Gap);
+        float wheel = MathF.Min(NumberColumnBehaviour.Width, (Room + Gap) / _wheels - Gap);
         for (int i = 0; i < MostWheels; i++)
         {
             (_columns[i].Object.Active, _columns[i].Rect.Width) = (i < _wheels, wheel);
             _columns[i].SetValue(Host.Random.Next(10));
         }
-        _lock.Rect.Width = _wheels * (wheel + Gap) - Gap + 2 * Rim;
         Say(null, "GUI103", null);
         Lock(false);
     }
@@ -73,7 +86,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     {
         LocalizationBehaviour.Handle(_header, header);
         LocalizationBehaviour.Handle(_footer, footer);
-        (_light.Object.Active, _light.Color) = (light != null, light ?? default);
+        _light.Color = light ?? Dark;
     }
 
     public void OnConfirmClick()
@@ -87,7 +100,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     private void Refuse()
     {
         Say("GUI105", "GUI106", Red);
-        if (_shake is not { Ended: false }) _shake = _lock.Transform.Shake(ShakeStrength, ShakeTime);        // a second one would begin where the first has taken it
+        EffectShakeBehaviour.Shake(_lock.Object, ShakeStrength, ShakeTime, EaseTypeEnum.EaseOut);
         Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
         Queues?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _tile));
     }

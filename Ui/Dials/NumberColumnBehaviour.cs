@@ -14,7 +14,8 @@ namespace Quarrymoor.Ui.Dials;
 /// </summary>
 public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, IArrowKeys, IPointerClick
 {
-    private const float Cell = 62, ToRest = .12f;
+    public const float Cell = 95, Width = 116, Height = 248;
+    private const float ToRest = .12f, Smaller = .69f;
 
     private readonly List<Label> _numbers = [];
     private float _position;
@@ -22,14 +23,15 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
     public static NumberColumnBehaviour Add(UiBuilder ui, in Place place)
     {
         NumberColumnBehaviour column = null!;
-        ui.Piece("inset", place, frame =>
+        ui.Image("kit/wheel", place, frame =>
         {
             column = frame.Object.Add<NumberColumnBehaviour>();
-            frame.Box("Window", Place.Fill(6, 8, 6, 8), window =>
+            frame.Box("Window", Place.Fill(), window =>
             {
                 window.Object.Add<Mask>();
-                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 58 }, Place.Center(76, Cell), Align.Center));
+                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 104 }, Place.Center(Width, 110), Align.Center));
             });
+            frame.Image("kit/wheel-shade", Place.Fill()).Catches = false;
         });
         column.SetPosition(0);
         return column;
@@ -45,7 +47,9 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
         for (int i = 0; i < _numbers.Count; i++)
         {
             float away = Space.Circle((i - position) * 36 + 180) / 36 - 5;
-            (_numbers[i].Rect.AnchoredPosition, _numbers[i].Alpha) = (new(0, -away * Cell), MathF.Max(0, 1 - .6f * MathF.Abs(away)));
+            _numbers[i].Object.Active = MathF.Abs(away) < 2;
+            _numbers[i].Rect.AnchoredPosition = new(0, -away * Cell);
+            _numbers[i].Rect.LocalScale = new(Rect.Width / Width * (Smaller + (1 - Smaller) * MathF.Max(0, 1 - MathF.Abs(away))));
         }
     }
 

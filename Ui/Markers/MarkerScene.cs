@@ -18,7 +18,7 @@ namespace Quarrymoor.Ui.Markers;
 /// <summary>The canvases of the markers and their templates: what stands over the world lies under the interface, what flies lies over all of it.</summary>
 internal static class MarkerScene
 {
-    private static readonly Template[] Templates = [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpecialLootMarkerBehaviour.Template, SpeechBubbleMarkerBehaviour.Template, RequirementMarkerBehaviour.Template, CampBuildingMarkerBehaviour.Template];
+    private static readonly Template[] Templates = [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpecialLootMarkerBehaviour.Template, SpeechBubbleMarkerBehaviour.Template, WayOutMarkerBehaviour.Template, RequirementMarkerBehaviour.Template, CampBuildingMarkerBehaviour.Template];
 
     public static void AddMarkers(this SceneObject root)
     {

@@ -12,6 +12,7 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Marks;
@@ -19,7 +20,8 @@ namespace Quarrymoor.Ui.Marks;
 /// <summary>What may wait for the player behind a button.</summary>
 public enum GameNotificationTypeEnum
 {
-    NONE = 0, MAP_NEW_LOCATION = 1, SPIRIT_COLLECTION = 104, ACHIEVEMENT_REWARD = 201, DAILY_REWARD = 202, DAILY_TASKS = 203, ARTIFACT_COMPLETE = 204, LABORATORY_RECIPE_CAN_COLLECT = 302,
+    NONE = 0, MAP_NEW_LOCATION = 1, SPIRIT_COLLECTION = 104, ACHIEVEMENT_REWARD = 201, DAILY_REWARD = 202, DAILY_TASKS = 203, ARTIFACT_COMPLETE = 204,
+    LABORATORY_RECIPE_UNSEEN = 301, LABORATORY_RECIPE_CAN_COLLECT = 302,
     FACILITY_REGENERATION_CAN_BUY_SLOT = 400, FACILITY_REGENERATION_EMPTY_SLOT = 401, FACILITY_REGENERATION_BETTER_IN_STORAGE = 402,
     FACILITY_CAPACITY_CAN_BUY_SLOT = 403, FACILITY_CAPACITY_EMPTY_SLOT = 404, FACILITY_CAPACITY_BETTER_IN_STORAGE = 405, TUTORIAL_FACILITY_BUY_IS_READY = 501,
 }
@@ -33,7 +35,7 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     public readonly record struct GameNotificationChangeEvent : IEvent;
 
     private const int LastLevelWithHand = 4;
-    private static readonly TutorialSequenceId FacilityBuy = new("facility_buy");
+    private static readonly TutorialSequenceId FirstWell = new("first_well");
 
     private readonly Dictionary<GameNotificationTypeEnum, Func<bool>> _conditions = [];
     private readonly HashSet<GameNotificationTypeEnum> _active = [], _needRefresh = [];
@@ -55,14 +57,16 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
         Kind(GameNotificationTypeEnum.DAILY_TASKS, () => IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyTaskModel>()!.HasRewardsToCollect(Model.Definitions))
             .On<DailyTaskModel.OnDailyTasksGeneratedEvent>().On<DailyTaskModel.OnDailyTaskCollectedEvent>().On<DailyTaskModel.OnDailyTaskIncreaseProgressAmountEvent>();
         Kind(GameNotificationTypeEnum.ARTIFACT_COMPLETE, () => Model.ArtifactsModelReadOnly.HasRewardsToCollect(Model.Definitions)).On<ArtifactsModel.ArtifactPartAddedEvent>().On<ArtifactsModel.ArtifactCollectedEvent>();
+        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN, () => IsPastFacilities && !_context.LaboratorySlotManager.IsAllSlotsSeen).On<LaboratorySlotManagerBehaviour.LaboratorySlotSeenChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
         Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_CAN_COLLECT, () => IsPastFacilities && Model.LaboratorySlotModelReadOnly.CanBeAnyCollected()).On<MaterialsModel.MaterialChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
-        Kind(GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY, () => !IsPastFacilities).On<OnTutorialSequenceCompleted>();
+        Kind(GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY, () => !IsPastFacilities).On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>();
         Facilities(FacilityTypeEnum.Regen, GameNotificationTypeEnum.FACILITY_REGENERATION_CAN_BUY_SLOT, GameNotificationTypeEnum.FACILITY_REGENERATION_EMPTY_SLOT, GameNotificationTypeEnum.FACILITY_REGENERATION_BETTER_IN_STORAGE);
         Facilities(FacilityTypeEnum.Capacity, GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT, GameNotificationTypeEnum.FACILITY_CAPACITY_EMPTY_SLOT, GameNotificationTypeEnum.FACILITY_CAPACITY_BETTER_IN_STORAGE);
         Refresh(forceRefreshAll: true);
     }
 
-    private bool IsPastFacilities => Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(FacilityBuy);
+    /// <summary>Somebody has shown the player how to build at the well, or they have found out by themselves.</summary>
+    private bool IsPastFacilities => Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstWell) || Model.TutorialModelReadOnly.IsTutorialStepCompleted(TutorialModel.PurchaseFacility);
 
     private void Facilities(FacilityTypeEnum type, GameNotificationTypeEnum canBuy, GameNotificationTypeEnum empty, GameNotificationTypeEnum better)
     {

@@ -3,6 +3,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Speech;
@@ -24,6 +25,7 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
         context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer));
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
+    public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => context.PopupManager.Open(new HeavyChest(chest));
     public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(tileId));
 
     public void OpenOutOfEnergy(LocationId locationId)

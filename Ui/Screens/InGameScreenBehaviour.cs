@@ -78,6 +78,7 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         if (_locationNameText == null || model.GetCurrentLocation() is not { } location) return;
         string? name = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
             : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId) is { } island ? model.Definitions.GetMapIslandDefinition(island)?.LocationNameLocaKey : null;
+        _locationNameText.Transform.Parent!.Object.Active = name != null;                        // a sign without a name does not hang
         LocalizationBehaviour.Handle(_locationNameText, name);
     }
 }

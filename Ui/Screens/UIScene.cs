@@ -3,6 +3,8 @@ using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Character;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
@@ -32,7 +34,7 @@ public static class UIScene
             Screen<InGameScreenBehaviour>(ui, ScreenEnum.InGame);
             Screen<CampScreenBehaviour>(ui, ScreenEnum.Camp);
             Screen<MapScreenBehaviour>(ui, ScreenEnum.Map);
-            Screen<ScreenBaseBehaviour>(ui, ScreenEnum.CharacterCreation);
+            Screen<CharacterCreationScreen>(ui, ScreenEnum.CharacterCreation);
             ui.Object.Add<ScreensBaseBehaviour>();
         });
         root.AddCanvas("Cinematics", Strips, ui =>
@@ -51,6 +53,7 @@ public static class UIScene
         root.Add<FpsLoggerBehaviour>();
         root.Add<WorkshopBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;
         LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);

@@ -72,7 +72,7 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
         Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _readingTimeTracking = new(Context, ActorId, _locationModel.LocationDefinitionId, _actorState!, page);
         var line = Lines[page];
-        _look.Dialog.Init(line.LocaId, line.ManualInput, line.TextAlignment, Lines.Count > 1 ? $"{page + 1}/{Lines.Count}" : "", page > 0 ? OnPreviousButtonClicked : null, page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked);
+        _look.Dialog.Init(line.LocaId, line.ManualInput, line.TextAlignment, $"{page + 1}/{Lines.Count}", page > 0 ? OnPreviousButtonClicked : null, page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked);
         ShowPortrait(line);
         if (line.Focus is { DecorationActionPositionType: not DecorationActionPositionTypeEnum.None } focus)
             Look(_locationModel.GetPositionWorld(focus), line.FocusSpeed, line.IsFocusTime ? line.FocusTime : null);

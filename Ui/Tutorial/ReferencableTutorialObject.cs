@@ -21,6 +21,8 @@ public enum InteractionFilterType
     /// <summary>The sign of an island, by its number.</summary>
     MapLocationMarker,
     CustomWithChildIndex,
+    /// <summary>A tile of the place where the player is, by its name.</summary>
+    LocationTile,
 }
 
 /// <summary>Something on the screen that a lesson speaks of, and that may not be there yet when the lesson is written or begins.</summary>
@@ -36,8 +38,16 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, CampHouse.Woodpile),
         InteractionFilterType.MapLocationMarker => int.TryParse(InteractionFilterTargetId, out int island) && island >= 1 ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
         InteractionFilterType.CustomWithChildIndex => Child(),
+        InteractionFilterType.LocationTile => (presentationContext.LocationInitializerManagerBehaviour?.Model?.GetTileSessionData(new(InteractionFilterTargetId))?.ReferenceToTile as Component)?.Object,
         _ => throw new InvalidOperationException($"{InteractionFilter} is no way to find something."),
     };
+
+    /// <summary>None also for a name that nothing carries yet.</summary>
+    public SceneObject? Find(PresentationContext presentationContext)
+    {
+        try { return GetReferencedObject(presentationContext); }
+        catch (NullReferenceException) { return null; }
+    }
 
     private IEnumerable<SceneObject> Candidates() => CustomSceneObject.HasValue ? CustomSceneObject.GetValues().Where(static o => o.ActiveInTree) : [];
     private List<SceneObject> InScreenOrder() => [.. Candidates().OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X)];

@@ -4,6 +4,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.World;
@@ -14,7 +15,10 @@ namespace Quarrymoor.Ui.Tutorial;
 /// <summary>A lesson has said its piece.</summary>
 public readonly record struct OnTutorialDialogClosedEvent : IEvent;
 
-/// <summary>What lessons say: a bubble with a face at one of nine places of the window or anywhere between them, or the round of the game in pictures.</summary>
+/// <summary>
+/// What lessons say: a bubble with a face at one of nine places of the window or anywhere between them, or the round of the game in
+/// pictures. On the corner of the bubble is the way out of the lesson.
+/// </summary>
 public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationContext>
 {
     public enum ShowTypeEnum { DIALOG, GAME_LOOP }
@@ -22,15 +26,22 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     /// <summary>Three columns from the right, three rows from below.</summary>
     public enum BubblePositionEnum { BOTTOM_RIGHT, BOTTOM_CENTER, BOTTOM_LEFT, MIDDLE_RIGHT, MIDDLE_CENTER, MIDDLE_LEFT, TOP_RIGHT, TOP_CENTER, TOP_LEFT, CUSTOM_PERCENTAGE = 100 }
 
-    private static readonly Vector2 Margin = new(120, 100);
+    private static readonly Vector2 Margin = new(120, 100), MarginWhenTall = new(60, 152);
 
     private States _mainAnimator = null!;
     private Group _canvasGroup = null!;
-    private Image _dialogHolder = null!, _gameLoopHolder = null!, _graphicsCameraDrag = null!, _graphicsCameraZoom = null!;
+    private Image _dialogHolder = null!, _gameLoopHolder = null!, _graphicsCameraDrag = null!, _graphicsCameraZoom = null!, _face = null!;
     private Label _bubbleText = null!;
     private (ShowTypeEnum Type, IReadOnlyList<string> Body, GraphicsAdditionalEnum Graphics, BubblePositionEnum Position, Vector2 Custom) _shown;
     private float _delay;
     private bool _isClosing;
+
+    /// <summary>The picture of who speaks next.</summary>
+    public string Face { get; set; } = "icons/maud";
+    /// <summary>The player wants no more of this lesson.</summary>
+    public Action? Left { get; set; }
+    /// <summary>What may be pressed whatever else a lesson holds back.</summary>
+    public SceneObject WayOut { get; private set; } = null!;
 
     protected override void OnCreate()
     {
@@ -40,10 +51,11 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
         {
             _dialogHolder = ui.Piece("bubble", Place.Center(500, 176), b =>
             {
-                b.Icon("icons/maud", Place.Left(18, 104, 104));
+                _face = b.Icon(Face, Place.Left(18, 104, 104));
                 _bubbleText = b.Label("", Styles.Story with { Size = 32, Least = 22 }, Place.Fill(144, 20, 28, 24));
                 _graphicsCameraDrag = b.Icon("icons/next", Place.Right(24, 56, 56));
                 _graphicsCameraZoom = b.Icon("icons/plus", Place.Right(24, 56, 56));
+                WayOut = b.Close(Place.Corner(Vector2.One, new(-12, 28), new(56, 56)), () => Left?.Invoke()).Object;
             });
             _gameLoopHolder = ui.Piece("bubble", Place.Center(500, 140), b =>
             {
@@ -52,7 +64,10 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
             });
         });
         ForceCloseAll();
+        Host.Get<Application>().SizeChanged += Arrange;
     }
+
+    protected override void OnDestroy() => Host.Get<Application>().SizeChanged -= Arrange;
 
     // ---- what lessons may ask for
 
@@ -68,8 +83,10 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
         if (delay <= 0) Show();
     }
 
+    /// <summary>What is closed already stays so.</summary>
     public void Close()
     {
+        if (!Object.Active || _isClosing) return;
         TriggerEventAsync(new OnTutorialDialogClosedEvent());
         _isClosing = true;
         _mainAnimator.Play("DialogClose");
@@ -88,18 +105,23 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
         _mainAnimator.Play(_canvasGroup.Alpha > 0 ? "DialogSwitch" : "DialogOpen");
         _dialogHolder.Object.Active = _shown.Type == ShowTypeEnum.DIALOG;
         _gameLoopHolder.Object.Active = _shown.Type == ShowTypeEnum.GAME_LOOP;
-        SetBubblePosition(_shown.Position, _shown.Custom);
+        _face.Picture = Host.Get<Assets>().Get<Picture>(Face);
+        Arrange();
         if (_shown.Body.Count > 0) LocalizationBehaviour.Handle(_bubbleText, _shown.Body[0]).UseSmart = true;
         _graphicsCameraDrag.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_DRAG;
         _graphicsCameraZoom.Object.Active = _shown.Graphics == GraphicsAdditionalEnum.CAMERA_ZOOM;
     }
 
+    private void Arrange() => SetBubblePosition(_shown.Position, _shown.Custom);
+
+    /// <summary>A tall window is full above and has room below.</summary>
     public void SetBubblePosition(BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage)
     {
-        int number = (int)bubblePosition;
-        var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, number / 3 / 2f);
+        bool tall = WindowShape.IsTall(Host);
+        int number = (int)bubblePosition, row = tall && number / 3 == 2 ? 0 : number / 3;
+        var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, row / 2f);
         foreach (var holder in new[] { _dialogHolder, _gameLoopHolder })
-            holder.Rect.Set(new Place(share, share, share, Margin * (Vector2.One - 2 * share), holder.Rect.SizeDelta));
+            holder.Rect.Set(new Place(share, share, share, (tall ? MarginWhenTall : Margin) * (Vector2.One - 2 * share), holder.Rect.SizeDelta));
     }
 
     private void HideAllHolders() { foreach (var holder in new[] { _dialogHolder, _gameLoopHolder }) holder.Object.Active = false; }

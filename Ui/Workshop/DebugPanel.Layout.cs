@@ -10,11 +10,11 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 9;
+    private const int Rows = 11;
 
-    private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!, _showEnergyCostButton = null!;
+    private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!, _showEnergyCostButton = null!, _layoutTestButton = null!;
     private TextField _loadLocationIdInputField = null!, _resetLocationIdInputField = null!;
-    private SceneObject _actionLogPanel = null!, _positionsPanel = null!;
+    private SceneObject _actionLogPanel = null!, _positionsPanel = null!, _layoutTestPanel = null!;
     private Image _finger = null!;
 
     private Button DebugButton { get; set; } = null!;
@@ -31,7 +31,7 @@ public sealed partial class DebugPanel
 
     private IEnumerable<(Button, SceneObject)> Panels =>
     [
-        (DebugButton, DebugHolder), (LocationInfoButton, LocationInfoHolder), (PositionsButton, _positionsPanel), (_showEnergyCostButton, EnergyCostsHolder), (_actionLogToggle, _actionLogPanel),
+        (DebugButton, DebugHolder), (LocationInfoButton, LocationInfoHolder), (PositionsButton, _positionsPanel), (_showEnergyCostButton, EnergyCostsHolder), (_actionLogToggle, _actionLogPanel), (_layoutTestButton, _layoutTestPanel),
     ];
 
     protected override void OnCreate() => Object.With(ui =>
@@ -53,6 +53,7 @@ public sealed partial class DebugPanel
             EnergyCostsHolder = Reading(readings, "Energy", 140, s => EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
         });
         _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s => s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
+        _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
         _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i => (i.Picture, i.KeepAspect, i.Catches) = (ui.Picture("icons/hand"), true, false));
         _finger.Rect.SizeDelta = new(64);
     });
@@ -77,6 +78,8 @@ public sealed partial class DebugPanel
         ui.DebugButton("tap at random", Next(), () => AutoTesterBehaviour.Of(Host).Begin());
         ui.DebugButton("restart …", Next(), () => Context.PopupManager.Open<Popups.DebugPopupBehaviour>());
         ui.DebugButton("reset this location", Next(), ResetCurrentLocation);
+        ui.DebugButton("choose a place", Next(), OpenSelector);
+        _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         _loadLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("go there", Next(), LoadLocation);
         _resetLocationIdInputField = ui.DebugField("location", Next());

@@ -135,7 +135,14 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void ResetLocation() { if (Wanted(_resetLocationIdInputField.Text) is { } id) Reset(id); }
     private static void ResetCurrentLocation() { if (Location?.LocationDefinitionId is { } id) Reset(id); }
 
-    internal static void Reset(LocationId id)
+    private static void OpenSelector()
+    {
+        Context.LocationInitializerManagerBehaviour?.Leave();
+        Context.ScreenManager.ShowScreen(ScreenEnum.Empty);
+        Context.SceneLoader.LoadGameOrEditorSelectorScene(null);
+    }
+
+    private static void Reset(LocationId id)
     {
         Game.Process(new DEBUG_ResetLocationInput(id), GameModelContext.CommandProcessorType.Server);
         Context.LoadGame(id);

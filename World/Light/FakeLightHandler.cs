@@ -4,7 +4,10 @@ using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.World.Light;
 
-/// <summary>A light that stands still: a pool that lies on whatever is around it. It is drawn into the <see cref="StaticLightAtlas"/>, and no longer reckoned after that.</summary>
+/// <summary>
+/// A light that stands still: a pool that lies on whatever is around it. It is drawn into the <see cref="StaticLightAtlas"/>, and
+/// no longer reckoned after that.
+/// </summary>
 public sealed class FakeLightHandler : Component, IInteractiveAccent
 {
     public float LightRange { get; set; } = 5;

@@ -42,7 +42,8 @@ public sealed class CurvedTextureRampData
 
     public void GenerateRampTexture(string name)
     {
-        var pixels = GenerateColorRamp.Draw(u => XGradient.At(XCurve?.At(u) ?? u), v => YGradient.At(YCurve?.At(v) ?? v), GenerateColorRamp.Mixing(Mode), Resolution.X, Resolution.Y);
+        var pixels = GenerateColorRamp.Draw(u => XGradient.At(XCurve?.At(u) ?? u), v =>
+            YGradient.At(YCurve?.At(v) ?? v), GenerateColorRamp.Mixing(Mode), Resolution.X, Resolution.Y);
         if (Texture is { } known && known.Width == Resolution.X && known.Height == Resolution.Y) known.SetPixels(pixels);
         else Texture = Texture.FromPixels(name, Resolution.X, Resolution.Y, pixels);
     }
@@ -64,7 +65,8 @@ public static class GenerateColorRamp
     };
 
     /// <param name="texel">from the colours of both gradients, and from how high the row lies</param>
-    public static byte[] Draw(Func<float, Vector4> x, Func<float, Vector4> y, Func<Vector4, Vector4, float, Vector4> texel, int width, int height)
+    public static byte[] Draw(Func<float, Vector4> x, Func<float, Vector4> y, Func<Vector4, Vector4, float, Vector4> texel, int width,
+        int height)
     {
         var pixels = new byte[width * height * 4];
         for (int j = 0; j < height; j++)
@@ -73,7 +75,8 @@ public static class GenerateColorRamp
                 float v = (float)j / height;
                 var c = Vector4.Clamp(texel(x((float)i / width), y(v), v), Vector4.Zero, Vector4.One) * 255;
                 int at = (j * width + i) * 4;
-                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f), (byte)(c.Z + .5f), (byte)(c.W + .5f));
+                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f), (byte)(c.Z + .5f),
+                    (byte)(c.W + .5f));
             }
         return pixels;
     }

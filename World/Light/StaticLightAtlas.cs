@@ -24,14 +24,16 @@ public static class StaticLightAtlas
             for (int layer = 0; layer < Layers; layer++)
             {
                 float height = low.Y + size.Y * (layer + .5f) / Layers, seen = Math.Clamp(1 + reach - MathF.Abs(height - at.Y), 0, 1);
-                if (seen > 0) Draw(sum.AsSpan(layer * side * side), side, new(at.X - low.X, at.Z - low.Z), new(size.X, size.Z), light, color * seen);
+                if (seen > 0)
+                    Draw(sum.AsSpan(layer * side * side), side, new(at.X - low.X, at.Z - low.Z), new(size.X, size.Z), light, color * seen);
             }
         }
         var pixels = new byte[sum.Length * 4];
         for (int i = 0; i < sum.Length; i++)
         {
             var c = Vector3.Clamp(sum[i], Vector3.Zero, Vector3.One) * 255;
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f), (byte)(c.Z + .5f), 255);
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f),
+                (byte)(c.Z + .5f), 255);
         }
         return pixels;
     }

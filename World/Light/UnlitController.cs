@@ -32,7 +32,8 @@ public abstract partial class UnlitController : Component
         ExposedLevelParameters = new(this);
         bool adapts = Host.Get<Application>().KeepsPace;
         ScreenResolutionModule = Object.Add<FPSResolutionModule>(m =>
-            (m.PipelineSettings, m.ComputeDynamicRenderScale, m.UseDynamicRenderScale, m.RenderScaleInterval) = (camera, adapts, adapts, (.5f, 1)));
+            (m.PipelineSettings, m.ComputeDynamicRenderScale, m.UseDynamicRenderScale, m.RenderScaleInterval) = (camera, adapts, adapts,
+                (.7f, 1)));
     }
 
     // ---- presets
@@ -90,7 +91,8 @@ public abstract partial class UnlitController : Component
 
     public void CreateFOW(int id, IReadOnlyList<(int X, int Z)> gridPosition, VisionTypeEnum visionType, float visionBorder = 0)
     {
-        if (visionType is VisionTypeEnum.tint or VisionTypeEnum.fade) Change(h => h.Vision_Update(id, gridPosition, visionType, visionBorder));
+        if (visionType is VisionTypeEnum.tint or VisionTypeEnum.fade)
+            Change(h => h.Vision_Update(id, gridPosition, visionType, visionBorder));
     }
 
     public void ShowFOW(int id) => Change(h => h.Vision_Show(id));
@@ -101,7 +103,7 @@ public abstract partial class UnlitController : Component
     public void FOW_ComputeInvisibleTiles()
     {
         UnlitSystem.FOWHandler.Compute_HiddenPositionList(Vision.InvertR, Vision.InvertG);
-        Host.Get<MistyCells>().Set(Air.IgnoreFOW ? [] : UnlitSystem.FOWHandler.InvisibleTiles);
+        Host.Get<MistyCells>().Set(Air.IgnoreFOW ? [] : UnlitSystem.FOWHandler.InvisibleTilesCollection);
     }
 
     public void UpdateFogOfWar() => Vision.IDirty = true;
@@ -128,8 +130,14 @@ public abstract partial class UnlitController : Component
     public void FOW_SetTintBlur(float blurValue) => (Vision.RBlur, Vision.IDirty) = (blurValue * .1f, true);
     public void FOW_SetFadeBlur(float blurValue) => (Vision.GBlur, Vision.IDirty) = (blurValue * .1f, true);
     public void FOW_SetDepthRange(float depthRange) => Set(Air, ref Air.DepthRange, depthRange);
-    public void FOW_Tint_Invert(bool state) => (Vision.InvertR, Vision.IDirty) = (!state, true);
-    public void FOW_Fade_Invert(bool state) => (Vision.InvertG, Vision.IDirty) = (!state, true);
+    public void FOW_Tint_Invert(bool state) => Invert(ref Vision.InvertR, !state);
+    public void FOW_Fade_Invert(bool state) => Invert(ref Vision.InvertG, !state);
+
+    private void Invert(ref bool channel, bool value)
+    {
+        (channel, Vision.IDirty) = (value, true);
+        FOW_ComputeInvisibleTiles();
+    }
 
     public bool Get_FOW_State() => UnlitSystem.UseFogOfWar;
     public void Set_FOW_State(bool state)

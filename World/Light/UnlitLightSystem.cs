@@ -38,7 +38,9 @@ public sealed class UnlitLightSystem : Component
     public readonly UVParameters UvParams = new();
     public readonly ShadowCasterParameters ShadowCasterParams = new();
     public readonly WorldPaletteParameters WorldPaletteParams = new();
-    public readonly WorldWaterParameters WorldWaterParams = new("_GW", "Water"), WorldLavaParams = new("_GWL", "Lava") { WorldScale = 7, TimeScale = .18f, ReflectionValue = 1.5f, RampMultiply = 1, GroundPush = -4 };
+    public readonly WorldWaterParameters WorldWaterParams = new("_GW", "Water"),
+        WorldLavaParams = new("_GWL", "Lava") { WorldScale = 7, TimeScale = .18f, ReflectionValue = 1.5f, RampMultiply = 1,
+        GroundPush = -4 };
     public readonly WorldWaterFoamParameters WorldWaterFoamParams = new("_GWF_"), WorldLavaFoamParams = new("_GWLF_") { FoamMultiply = 0 };
     public readonly WorldFogParameters WorldFogParams = new();
     public readonly WorldWindOffsetParameters WorldWindOffsetParams = new();
@@ -52,14 +54,19 @@ public sealed class UnlitLightSystem : Component
         _blocks =
         [
             UvwParams, UvParams, MainLightParams, MainShadowProjectionParams, WorldFogParams, FxAmbientBackgroundParams,
-            WorldWaterParams, WorldWaterFoamParams, WorldLavaParams, WorldLavaFoamParams, WorldWindOffsetParams, CommonParams, WorldPaletteParams,
-            FxPlayerLightParams, FxOutlineParams, FxMeshEdgeParams, ShadowCasterParams, WorldCameraProximityParams, TopHeightMapLayersParams,
+            WorldWaterParams, WorldWaterFoamParams, WorldLavaParams, WorldLavaFoamParams, WorldWindOffsetParams, CommonParams,
+                WorldPaletteParams,
+            FxPlayerLightParams, FxOutlineParams, FxMeshEdgeParams, ShadowCasterParams, WorldCameraProximityParams,
+                TopHeightMapLayersParams,
             FxFogOfWarParams, WorldTerrainAtlasParams, PictureParams,
         ];
         foreach (var block in _blocks) block.BaseSystem = this;
     }
 
-    /// <summary>Everything anew, in order: the spaces, the sun, ramps, values, and what is drawn once from above. Nothing that was begun before stays locked.</summary>
+    /// <summary>
+    /// Everything anew, in order: the spaces, the sun, ramps, values, and what is drawn once from above. Nothing that was begun
+    /// before stays locked.
+    /// </summary>
     public void Runtime_ForceUpdate_Parameters()
     {
         IsReadyToUse = false;

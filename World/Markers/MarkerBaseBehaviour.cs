@@ -17,7 +17,7 @@ public abstract class MarkerBaseBehaviour : ThornEngineBehavior<PresentationCont
     public void SetOwnerPosition(Vector3 position, bool isWorldPosition, Vector3 offset) => (_ownerPosition, _isWorldPosition, _ownerOffset) = (position, isWorldPosition, offset);
 
     public Vector3 GetOwnerPosition() => (GetOwnerGO()?.Transform.Position ?? _ownerPosition) + _ownerOffset;
-    /// <summary>None when it stands over a mere point, or when its owner has gone.</summary>
+    /// <summary>Null when it stands over a point instead of a thing, or when that thing is gone.</summary>
     public SceneObject? GetOwnerGO() => _ownerTransform?.Object is { } owner && owner.Alive() ? owner : null;
     public bool GetIsWorldPosition() => _isWorldPosition;
     public void SetMarkerlayer(MarkerManager.MarkerLayer layer) => _markerLayer = layer;

@@ -90,7 +90,8 @@ public sealed class PopupManager(Host host)
         return popup;
     }
 
-    public void Close<T>() where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.OnClosePopup();
+    public void Close<T>() where T : PopupBehaviour => Close(typeof(T));
+    public void Close(Type type) => Parent.FindPopup(type)?.OnClosePopup();
     public bool IsVisible<T>() where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
 
     public List<PopupBehaviour> GetVisibleInstances() => host.Get<PopupPlace>().ActiveBehaviour is { } parent ? [.. parent.PopupControllers.Where(p => p.IsVisible)] : [];
@@ -117,8 +118,9 @@ public sealed class PopupManager(Host host)
     }
 
     /// <summary>Closes what lies over that popup; all of them when it is not open.</summary>
-    public void CloseUntil<T>() where T : PopupBehaviour
+    public void CloseUntil<T>() where T : PopupBehaviour => CloseUntil(typeof(T));
+    public void CloseUntil(Type type)
     {
-        foreach (var popup in GetVisibleInstances().OrderByDescending(p => p.Object.Index).TakeWhile(p => p.GetType() != typeof(T))) popup.OnClosePopup();
+        foreach (var popup in GetVisibleInstances().OrderByDescending(p => p.Object.Index).TakeWhile(p => p.GetType() != type)) popup.OnClosePopup();
     }
 }

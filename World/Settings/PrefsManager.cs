@@ -21,4 +21,11 @@ public sealed class PrefsManager(PresentationContext context)
     public string GetString(string rawKey) => GetStringOrDefault(rawKey, "");
     public string GetStringOrDefault(string rawKey, string otherwise) => _store.Text(SaltWithPid(rawKey), otherwise);
     public void SetString(string rawKey, string value) => _store.Set(SaltWithPid(rawKey), value);
+
+    /// <summary>This player is shown everything for the first time again; other players, settings and log-ins stay.</summary>
+    public void ForgetWhatWasSeen()
+    {
+        string own = SaltWithPid("");
+        _store.DeleteAll(key => key.Contains("_SEEN_", StringComparison.Ordinal) && key.EndsWith(own, StringComparison.Ordinal));
+    }
 }

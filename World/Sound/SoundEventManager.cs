@@ -14,7 +14,7 @@ public sealed class SoundEventManager : IHostPart
     private SceneObject _object = null!;
 
     public SoundLog Log { get; private set; } = null!;
-    /// <summary>What is played at no thing, or at one that may go, stands here meanwhile.</summary>
+    /// <summary>Holds the sounds that belong to no thing, or to one that may disappear before they end.</summary>
     internal SceneObject DetachedPlayingPool { get; private set; } = null!;
 
     public void Attach(Host host)

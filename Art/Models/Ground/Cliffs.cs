@@ -23,7 +23,9 @@ internal static class Cliffs
             {
                 Vector3 a = Rock(k, layer), c = Rock(k + 1, layer), d = Rock(k + 1, layer + 1), e = Rock(k, layer + 1);
                 var chance = t.Chance((int)MathF.Round(a.X * 6), (int)MathF.Round(a.Z * 6), 40 + layer);
-                Vector4 Tone(int at, float light) => Vector4.Lerp(t.Palette.Cliff.Side, t.Palette.Cliff.Shadow, MathF.Min(1, Profile[at].Down / .74f)) * new Vector4(light, light, light, 1);
+                Vector4 Tone(int at, float light) =>
+                    Vector4.Lerp(t.Palette.Cliff.Side, t.Palette.Cliff.Shadow, MathF.Min(1, Profile[at].Down / .74f)) * new Vector4(light,
+                    light, light, 1);
                 float one = chance.Around(1, .09f), two = chance.Around(1, .09f);
                 var (high, low) = (Tone(layer, one), Tone(layer + 1, one));
                 if (chance.Next() < .5f)
@@ -40,7 +42,8 @@ internal static class Cliffs
 
         Vector3 Rock(int k, int layer)
         {
-            Vector2 p = Vector2.Lerp(corners[side], corners[(side + 1) % 4], (float)k / Facets), outward = new(Terrain.Sides[side].X, Terrain.Sides[side].Z);
+            Vector2 p = Vector2.Lerp(corners[side], corners[(side + 1) % 4], (float)k / Facets),
+                outward = new(Terrain.Sides[side].X, Terrain.Sides[side].Z);
             var way = k is 0 or Facets ? CornerWay(t, (int)MathF.Round(p.X + .5f), (int)MathF.Round(p.Y + .5f)) : outward;
             var (px, pz) = ((int)MathF.Round(p.X * 6), (int)MathF.Round(p.Y * 6));
             float depth = Depth(t, p.X) + t.Chance(px, pz, 60).Between(-Rough, Rough), y = top - (top + depth) * Profile[layer].Down;
@@ -73,7 +76,8 @@ internal static class Cliffs
     {
         var chance = t.Chance(x, z, 6);
         var outline = Shape.Square(x, z, .5f);
-        Vector2 at = new(x + chance.Between(-.15f, .15f), z + chance.Between(-.15f, .15f)), normal = Vector2.Normalize(new(chance.Between(-.4f, .4f), 1));
+        Vector2 at = new(x + chance.Between(-.15f, .15f), z + chance.Between(-.15f, .15f)),
+            normal = Vector2.Normalize(new(chance.Between(-.4f, .4f), 1));
         float y = t[x, z].Height;
         b.Prism(Shape.Cut(outline, at, normal), y - .2f, y, .05f, t.Palette.Cliff);
         b.Prism(Shape.Cut(outline, at, -normal), y - .2f, y + .07f, .05f, t.Palette.Moss.Mix(t.Palette.Cliff, .2f));

@@ -11,9 +11,11 @@ internal static class Daylight
 {
     private const int Directions = 12;
     private static readonly (float Away, float Weight)[] Looks = [(.14f, 1), (.4f, .8f), (.85f, .5f)];
-    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, Directions).Select(i => new Vector2(MathF.Cos(i * MathF.Tau / Directions), MathF.Sin(i * MathF.Tau / Directions)))];
+    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, Directions)
+        .Select(i => new Vector2(MathF.Cos(i * MathF.Tau / Directions), MathF.Sin(i * MathF.Tau / Directions)))];
 
-    public static float Open(Terrain terrain, Vector3 p, Vector3 n) => .12f + .88f * Math.Clamp(n.Y > .5f ? OfGround(terrain, p, n) : OfWall(terrain, p, n), 0, 1);
+    public static float Open(Terrain terrain, Vector3 p, Vector3 n) =>
+        .12f + .88f * Math.Clamp(n.Y > .5f ? OfGround(terrain, p, n) : OfWall(terrain, p, n), 0, 1);
 
     private static float OfGround(Terrain terrain, Vector3 p, Vector3 n)
     {
@@ -28,7 +30,8 @@ internal static class Daylight
         float dark = 0;
         for (int dz = -1; dz <= 1; dz++)
             for (int dx = -1; dx <= 1; dx++)
-                if (terrain[x + dx, z + dz].Foot is > 0 and var foot) dark += .4f * Math.Clamp(1 - (Vector2.Distance(new(x + dx, z + dz), new(p.X, p.Z)) - foot) / .4f, 0, 1);
+                if (terrain[x + dx, z + dz].Foot is > 0 and var foot)
+                    dark += .4f * Math.Clamp(1 - (Vector2.Distance(new(x + dx, z + dz), new(p.X, p.Z)) - foot) / .4f, 0, 1);
         return dark;
     }
 

@@ -44,7 +44,8 @@ public sealed class GroundCell : Component
         return Object.Show("Slag", null, material: Materials.Slag, shadow: false);
     }
 
-    private static void Lay(MeshRenderer renderer, Land land) => (renderer.Transform.Position, renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);
+    private static void Lay(MeshRenderer renderer, Land land) =>
+        (renderer.Transform.Position, renderer.Transform.Rotation) = (land.Transform.Position, land.Transform.Rotation);
 }
 
 /// <summary>Keeps light off the ground that it stands on: a block as high as its load, anything else around its foot.</summary>

@@ -46,7 +46,8 @@ public static class GroundMesh
     {
         var (here, there) = (t[x, z], t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z]);
         bool natural = here.Turf || here.Cover == Cover.Rock;
-        float low = there.Cover == Cover.Water ? there.Height - .75f : there.Cover == Cover.Steps ? MathF.Min(here.Height, there.Height * 2 - here.Height) : there.Height, top = here.Height - (natural ? .05f : 0);
+        float low = there.Cover == Cover.Water ? there.Height - .75f : there.Cover == Cover.Steps
+            ? MathF.Min(here.Height, there.Height * 2 - here.Height) : there.Height, top = here.Height - (natural ? .05f : 0);
         if (there.Cover == Cover.None)
         {
             if (!natural) { Walls.AddRim(b, t, x, z, side); Walls.AddCourses(b, t, x, z, side, top - .24f, top - .1f); }

@@ -13,7 +13,8 @@ internal static class Growth
         for (int i = 0; i < 4; i++)
         {
             float turn = chance.Next() * MathF.Tau, lean = chance.Between(.02f, .06f), rise = chance.Between(.07f, .13f);
-            Vector3 root = at + MeshBuilder.Round(turn, .025f, 0), side = MeshBuilder.Round(turn + MathF.PI / 2, .016f, 0), tip = root + MeshBuilder.Round(turn, lean, rise);
+            Vector3 root = at + MeshBuilder.Round(turn, .025f, 0), side = MeshBuilder.Round(turn + MathF.PI / 2, .016f, 0),
+                tip = root + MeshBuilder.Round(turn, lean, rise);
             AddBlade(b, root, side, tip, palette.Moss.Side, palette.Turf.Top);
         }
         b.Sway = 0;
@@ -48,7 +49,8 @@ internal static class Growth
         b.Prism(outline, y - .13f, top, .035f, tone);
         if (t[x, z].Cover == Cover.Stones) AddStones(b, t.Palette, new(x, top, z), ref chance);
         if (t[x, z].Cover == Cover.Heather) AddWild(b, t, new(x, top, z), ref chance);
-        for (int i = 0; i < 2; i++) AddTuft(b, t.Palette, new(x + chance.Between(-.42f, .42f), top - .01f, z + chance.Between(-.42f, .42f)), ref chance);
+        for (int i = 0; i < 2; i++)
+            AddTuft(b, t.Palette, new(x + chance.Between(-.42f, .42f), top - .01f, z + chance.Between(-.42f, .42f)), ref chance);
     }
 
     /// <summary>Heather, tall grass and boulders in turn, so that no edge looks sown.</summary>
@@ -63,12 +65,14 @@ internal static class Growth
     private static void AddTallGrass(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)
     {
         b.Sway = .3f;
-        Vector4 pale = Vector4.Lerp(palette.Turf.Edge, palette.Floor.Top, .6f), low = Vector4.Lerp(palette.Turf.Side, palette.Turf.Top, .4f);
+        Vector4 pale = Vector4.Lerp(palette.Turf.Edge, palette.Floor.Top, .6f),
+            low = Vector4.Lerp(palette.Turf.Side, palette.Turf.Top, .4f);
         for (int i = 0; i < 15; i++)
         {
             float turn = chance.Next() * MathF.Tau, away = .36f * MathF.Sqrt(chance.Next());
             Vector3 root = middle + MeshBuilder.Round(turn, away, -.01f), side = MeshBuilder.Round(chance.Between(-.4f, .4f), .044f, 0);
-            AddBlade(b, root, side, root + new Vector3(chance.Between(-.02f, .12f), chance.Between(.44f, .72f), chance.Between(-.04f, .04f)), low, pale);
+            AddBlade(b, root, side,
+                root + new Vector3(chance.Between(-.02f, .12f), chance.Between(.44f, .72f), chance.Between(-.04f, .04f)), low, pale);
         }
         b.Sway = 0;
     }
@@ -79,7 +83,9 @@ internal static class Growth
         foreach (var (away, size) in new[] { (.1f, .24f), (.3f, .12f) })
         {
             float r = chance.Around(size, .12f);
-            b.Put(middle + MeshBuilder.Round(chance.Next() * MathF.Tau, away, r * .35f), new(chance.Between(-15, 15), chance.Between(0, 360), chance.Between(-15, 15)), () => b.Ball(default, new Vector3(1.1f, .8f, .95f) * r, rock, 6, 4));
+            b.Put(middle + MeshBuilder.Round(chance.Next() * MathF.Tau, away, r * .35f),
+                new(chance.Between(-15, 15), chance.Between(0, 360), chance.Between(-15, 15)), () =>
+                b.Ball(default, new Vector3(1.1f, .8f, .95f) * r, rock, 6, 4));
         }
     }
 
@@ -90,7 +96,8 @@ internal static class Growth
         for (int i = 0; i < count; i++)
         {
             float away = i == 0 ? .04f : .21f + .12f * chance.Next(), r = i == 0 ? chance.Between(.16f, .2f) : chance.Between(.1f, .16f);
-            AddCushion(b, middle + MeshBuilder.Round(turn + i * MathF.Tau / (count - 1) + chance.Between(-.2f, .2f), away, -.015f), r, palette.Flowers[chance.Below(palette.Flowers.Length)], ref chance);
+            AddCushion(b, middle + MeshBuilder.Round(turn + i * MathF.Tau / (count - 1) + chance.Between(-.2f, .2f), away, -.015f), r,
+                palette.Flowers[chance.Below(palette.Flowers.Length)], ref chance);
         }
     }
 
@@ -103,7 +110,8 @@ internal static class Growth
         for (int s = 0; s < Sides; s++)
         {
             float a = turn + s * MathF.Tau / Sides, c = a + MathF.Tau / Sides;
-            Vector3 a0 = at + MeshBuilder.Round(a, r * .86f, 0), c0 = at + MeshBuilder.Round(c, r * .86f, 0), a1 = at + MeshBuilder.Round(a, r * .78f, r * .8f), c1 = at + MeshBuilder.Round(c, r * .78f, r * .8f);
+            Vector3 a0 = at + MeshBuilder.Round(a, r * .86f, 0), c0 = at + MeshBuilder.Round(c, r * .86f, 0),
+                a1 = at + MeshBuilder.Round(a, r * .78f, r * .8f), c1 = at + MeshBuilder.Round(c, r * .78f, r * .8f);
             b.Quad(a0, a1, c1, c0, low, color, color, low);
             b.Triangle(a1, at + new Vector3(0, r * 1.25f, 0), c1, color, color, color);
         }
@@ -111,7 +119,8 @@ internal static class Growth
         for (int s = 0; s < 6; s++)
         {
             float a = turn + .4f + s * MathF.Tau / 5, out0 = s == 5 ? .1f : .62f;
-            Vector3 root = at + MeshBuilder.Round(a, r * out0, r * .8f), side = MeshBuilder.Round(a + MathF.PI / 2, r * .2f, 0), tip = at + MeshBuilder.Round(a, r * out0 * 1.5f, r * chance.Between(1.45f, 1.95f));
+            Vector3 root = at + MeshBuilder.Round(a, r * out0, r * .8f), side = MeshBuilder.Round(a + MathF.PI / 2, r * .2f, 0),
+                tip = at + MeshBuilder.Round(a, r * out0 * 1.5f, r * chance.Between(1.45f, 1.95f));
             AddBlade(b, root, side, tip, color, light);
         }
         b.Sway = 0;
@@ -120,6 +129,7 @@ internal static class Growth
     private static void AddStones(MeshBuilder b, Palette palette, Vector3 middle, ref Chance chance)
     {
         for (int i = 0; i < 5; i++)
-            b.Ball(middle + MeshBuilder.Round(i * 1.9f + chance.Next(), .1f + .2f * chance.Next(), .04f), new Vector3(1, .8f, .9f) * chance.Between(.07f, .16f), palette.Floor.Vary(chance.Around(.97f, .06f)), 6, 4);
+            b.Ball(middle + MeshBuilder.Round(i * 1.9f + chance.Next(), .1f + .2f * chance.Next(), .04f),
+                new Vector3(1, .8f, .9f) * chance.Between(.07f, .16f), palette.Floor.Vary(chance.Around(.97f, .06f)), 6, 4);
     }
 }

@@ -38,14 +38,16 @@ internal static class Paving
         if (chance.Next() > .1f) return square;
         var corner = new Vector2(chance.Below(2) * 2 - 1, chance.Below(2) * 2 - 1);
         float size = chance.Between(.1f, .17f);
-        Growth.AddTuft(b, t.Palette, new(cell.X + corner.X * (Half - size * .2f), y - Deep, cell.Y + corner.Y * (Half - size * .2f)), ref chance);
+        Growth.AddTuft(b, t.Palette, new(cell.X + corner.X * (Half - size * .2f), y - Deep, cell.Y + corner.Y * (Half - size * .2f)),
+            ref chance);
         return Shape.Cut(square, cell + corner * (Half - size / 2), Vector2.Normalize(corner + new Vector2(chance.Between(-.3f, .3f), 0)));
     }
 
     private static void Cut(List<List<Vector2>> slabs, Vector2 cell, ref Chance chance)
     {
         float angle = chance.Below(2) * MathF.PI / 2 + chance.Between(-.26f, .26f);
-        Vector2 normal = new(MathF.Cos(angle), MathF.Sin(angle)), at = cell + new Vector2(chance.Between(-.26f, .26f), chance.Between(-.26f, .26f));
+        Vector2 normal = new(MathF.Cos(angle), MathF.Sin(angle)),
+            at = cell + new Vector2(chance.Between(-.26f, .26f), chance.Between(-.26f, .26f));
         int which = chance.Below(slabs.Count);
         List<Vector2> one = Shape.Cut(slabs[which], at, normal), two = Shape.Cut(slabs[which], at, -normal);
         if (one.Count < 3 || two.Count < 3) return;
@@ -56,7 +58,9 @@ internal static class Paving
     /// <summary>Flush with the seams of the cell, drawn in only towards its own cracks: so the cells read, and the cracks don't.</summary>
     private static void AddSlab(MeshBuilder b, List<Vector2> outline, Vector2 cell, float y, in Tone tone)
     {
-        bool Seamed(Vector2 p, Vector2 q) => MathF.Abs(p.X - q.X) < .001f && MathF.Abs(p.X - cell.X) > Half - .001f || MathF.Abs(p.Y - q.Y) < .001f && MathF.Abs(p.Y - cell.Y) > Half - .001f;
+        bool Seamed(Vector2 p, Vector2 q) =>
+            MathF.Abs(p.X - q.X) < .001f && MathF.Abs(p.X - cell.X) > Half - .001f || MathF.Abs(p.Y - q.Y) < .001f
+            && MathF.Abs(p.Y - cell.Y) > Half - .001f;
         var top = outline;
         for (int i = 0; i < outline.Count && top.Count > 2; i++)
         {
@@ -76,7 +80,8 @@ internal static class Paving
         var chance = t.Chance(x, z, 3);
         for (int i = 0; i < 3; i++)
         {
-            Vector2 ahead = new(dx, dz), side = new(-dz, dx), from = new Vector2(x, z) + ahead * (-.5f + i / 3f) - side * .492f, to = new Vector2(x, z) + ahead * (-.5f + (i + 1) / 3f) + side * .492f;
+            Vector2 ahead = new(dx, dz), side = new(-dz, dx), from = new Vector2(x, z) + ahead * (-.5f + i / 3f) - side * .492f,
+                to = new Vector2(x, z) + ahead * (-.5f + (i + 1) / 3f) + side * .492f;
             Vector2 low = Vector2.Min(from, to), high = Vector2.Max(from, to);
             var tone = t.Palette.Floor.Vary(chance.Around(1.03f, .03f)) with { Shadow = t.Palette.Seam.Top, Side = t.Palette.Floor.Side };
             b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), bottom - .02f, bottom + (top - bottom) * (i + 1) / 3, .03f, tone);

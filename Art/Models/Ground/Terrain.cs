@@ -57,6 +57,7 @@ public sealed class Terrain(int width, int depth, Palette palette, int seed = 0)
     {
         var (x, z) = Space.Cell(new(at.X, 0, at.Y));
         var cell = this[x, z];
-        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => Walls.High, Cover.LowWall => Walls.Low, Cover.Water => -.2f, Cover.Steps => -.38f, _ => 0 };
+        return cell.Height + cell.Load + cell.Cover switch { Cover.None => -4, Cover.Wall => Walls.High, Cover.LowWall =>
+            Walls.Low, Cover.Water => -.2f, Cover.Steps => -.38f, _ => 0 };
     }
 }

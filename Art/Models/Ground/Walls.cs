@@ -4,7 +4,9 @@ using Quarrymoor.Art.Models.Kit;
 
 namespace Quarrymoor.Art.Models.Ground;
 
-/// <summary>Walls under calm slabs, one on each cell, that tell the plan from above; and what holds a floor together where it ends.</summary>
+/// <summary>
+/// Walls under calm slabs, one on each cell, that tell the plan from above; and what holds a floor together where it ends.
+/// </summary>
 internal static class Walls
 {
     /// <summary>Three quarters of a tile, so that nothing behind is hidden; those in front of a place a third.</summary>
@@ -21,7 +23,8 @@ internal static class Walls
             var there = t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z];
             if (there.Cover != Cover.Wall || there.Height < y - .1f) AddCourses(b, t, x, z, side, y, y + High - Slab);
         }
-        bool Goes(int side) => t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z] is { Cover: Cover.Wall } next && MathF.Abs(next.Height - y) < .1f;
+        bool Goes(int side) => t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z] is { Cover: Cover.Wall } next
+            && MathF.Abs(next.Height - y) < .1f;
         AddSlab(b, t, Shape.Square(x, z, .5f), y + High - Slab, y + High, Goes, t.Chance(x, z, 4));
     }
 
@@ -31,10 +34,15 @@ internal static class Walls
         bool Goes(int side) => GoesOn(t, x, z, side);
         bool across = Goes(1) || Goes(3) || !Goes(0) && !Goes(2);
         float y = t[x, z].Height;
-        void Run(float x0, float z0, float x1, float z1, Func<int, bool> goes, int kind) => AddSlab(b, t, Shape.Rectangle(x0, z0, x1, z1), y - .03f, y + Low, goes, t.Chance(x, z, kind));
+        void Run(float x0, float z0, float x1, float z1, Func<int, bool> goes, int kind) =>
+            AddSlab(b, t, Shape.Rectangle(x0, z0, x1, z1), y - .03f, y + Low, goes, t.Chance(x, z, kind));
         if (across) Run(x - .5f, z - Thin, x + .5f, z + Thin, side => side is 1 or 3 && Goes(side), 4);
-        if (Goes(0)) Run(x - Thin, z - .5f, x + Thin, across ? z - Thin : Goes(2) ? z : z + Thin, side => side == 0 || side == 2 && (across || Goes(2)), 5);
-        if (Goes(2)) Run(x - Thin, across ? z + Thin : Goes(0) ? z : z - Thin, x + Thin, z + .5f, side => side == 2 || side == 0 && (across || Goes(0)), 6);
+        if (Goes(0))
+            Run(x - Thin, z - .5f, x + Thin, across ? z - Thin : Goes(2) ? z : z + Thin, side =>
+                side == 0 || side == 2 && (across || Goes(2)), 5);
+        if (Goes(2))
+            Run(x - Thin, across ? z + Thin : Goes(0) ? z : z - Thin, x + Thin, z + .5f, side =>
+                side == 2 || side == 0 && (across || Goes(0)), 6);
     }
 
     /// <summary>To a wall that stands on lower ground nothing leads: it would hang in the air.</summary>
@@ -45,17 +53,20 @@ internal static class Walls
     }
 
     /// <summary>One calm stone with a thin light at its left end and at its far side, where the wall ends.</summary>
-    private static void AddSlab(MeshBuilder b, Terrain t, List<Vector2> outline, float low, float high, Func<int, bool> goesOn, Chance chance)
+    private static void AddSlab(MeshBuilder b, Terrain t, List<Vector2> outline, float low, float high, Func<int, bool> goesOn,
+        Chance chance)
     {
         var tone = t.Palette.WallCap.Vary(chance.Around(1, .035f));
         var (from, to) = (outline[0], outline[2]);
-        float left = from.X + (goesOn(3) ? Joint : 0), right = to.X - (goesOn(1) ? Joint : 0), near = from.Y + (goesOn(0) ? Joint : 0), far = to.Y - (goesOn(2) ? Joint : 0);
+        float left = from.X + (goesOn(3) ? Joint : 0), right = to.X - (goesOn(1) ? Joint : 0), near = from.Y + (goesOn(0) ? Joint : 0),
+            far = to.Y - (goesOn(2) ? Joint : 0);
         b.Flat(outline, high - .02f, tone.Shadow);                                                     // seen in the joints
         for (int side = 0; side < 4; side++)
         {
             if (goesOn(side)) continue;
             Vector2 p = outline[side], q = outline[(side + 1) % 4];
-            b.Quad(MeshBuilder.Up(p, low), MeshBuilder.Up(p, high), MeshBuilder.Up(q, high), MeshBuilder.Up(q, low), tone.Shadow, tone.Side, tone.Side, tone.Shadow);
+            b.Quad(MeshBuilder.Up(p, low), MeshBuilder.Up(p, high), MeshBuilder.Up(q, high), MeshBuilder.Up(q, low), tone.Shadow,
+                tone.Side, tone.Side, tone.Shadow);
         }
         float lit = goesOn(3) ? left : left + AtTheLeft, back = goesOn(2) ? far : far - AtTheBack;
         b.Flat(Shape.Rectangle(lit, near, right, back), high, tone.Top);
@@ -100,7 +111,8 @@ internal static class Walls
         {
             Vector2 p = from + along * (start + .008f) - outward * .035f, q = from + along * (end - .008f) + outward * .04f;
             Vector2 low = Vector2.Min(p, q), high = Vector2.Max(p, q);
-            b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), y - .11f, y + chance.Between(.002f, .014f), .016f, tone.Vary(chance.Around(1, .03f)), k => k == side ? tone : null);
+            b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), y - .11f, y + chance.Between(.002f, .014f), .016f,
+                tone.Vary(chance.Around(1, .03f)), k => k == side ? tone : null);
         }
         if (chance.Next() < .3f) Growth.AddTuft(b, t.Palette, MeshBuilder.Up(from + along * joint + outward * .05f, y - .1f), ref chance);
     }

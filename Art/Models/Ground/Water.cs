@@ -3,7 +3,10 @@ using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.Art.Models.Ground;
 
-/// <summary>The surface of a cell of water, a little below the floor. Each corner knows how near the bank is: there it is lighter, with foam.</summary>
+/// <summary>
+/// The surface of a cell of water, a little below the floor. Each corner knows how near the bank is: there it is lighter, with
+/// foam.
+/// </summary>
 internal static class Water
 {
     private const int Parts = 4;
@@ -17,7 +20,8 @@ internal static class Water
             for (int c = 0; c <= Parts; c++)
             {
                 var at = new Vector2(x - .5f + (float)c / Parts, z - .5f + (float)r / Parts);
-                vertices.Add(new(new(at.X, terrain[x, z].Height - Below, at.Y), Vector3.UnitY, Vector4.One, new(Shore(terrain, at, x, z), 0)));
+                vertices.Add(new(new(at.X, terrain[x, z].Height - Below, at.Y), Vector3.UnitY, Vector4.One,
+                    new(Shore(terrain, at, x, z), 0)));
             }
         for (int r = 0; r < Parts; r++)
             for (int c = 0; c < Parts; c++)

@@ -38,7 +38,8 @@ public sealed class Bird : Component
         foreach (int side in new[] { -1, 1 })
         {
             b.Part = (byte)(side < 0 ? 1 : 2);
-            Vector3 front = new(0, .02f, .1f), back = new(0, .02f, -.04f), bend = new(side * .24f, .04f, .1f), tip = new(side * .52f, .02f, -.06f);
+            Vector3 front = new(0, .02f, .1f), back = new(0, .02f, -.04f), bend = new(side * .24f, .04f, .1f),
+                tip = new(side * .52f, .02f, -.06f);
             void Both(Vector3 p, Vector3 q, Vector3 r, Vector4 color) { b.Triangle(p, q, r, color); b.Triangle(p, r, q, color); }
             Both(front, bend, back, white);
             Both(back, bend, tip, grey);

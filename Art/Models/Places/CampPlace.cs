@@ -75,7 +75,8 @@ public sealed class CampPlace : Component
 
     private void Furnish()
     {
-        void Put(string name, float x, float z, float turn = 0, float scale = 1, float y = 0) => _props[name].Place(Object, new(x, y, z), turn).Transform.LocalScale = new(scale);
+        void Put(string name, float x, float z, float turn = 0, float scale = 1, float y = 0) =>
+            _props[name].Place(Object, new(x, y, z), turn).Transform.LocalScale = new(scale);
         Put("campfire", 8.3f, 2.2f, 0, 1.4f);
         Put("bench", 8.3f, 3.4f);
         Put("bench", 6.4f, 2.5f, -90);
@@ -106,8 +107,10 @@ public sealed class CampPlace : Component
     private void Light()
     {
         var camera = Object.Add("Camera").Add<Camera>();
-        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
-        Object.Add<Framing>(f => (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 19.5f));
+        Surroundings = Object.Add("Surroundings")
+            .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
+        Object.Add<Framing>(f =>
+            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 19.5f));
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
         Wait(CampHouse.KettleHouse, CampHouse.Wagon, CampHouse.Kiln);
     }

@@ -10,7 +10,8 @@ public static class Clouds
 {
     private const int Balls = 7, Sides = 12, Rings = 7;
     private static readonly (float X, float Z, float Width)[] Sky =
-        [(-10.9f, 2.2f, 5.4f), (-7.6f, 7.4f, 3.6f), (-9.6f, -4.4f, 8), (7.6f, 6, 3.8f), (11.3f, .6f, 6), (8.9f, -6.6f, 8), (-15.6f, 9.4f, 4.6f), (16.4f, 8.8f, 5)];
+        [(-10.9f, 2.2f, 5.4f), (-7.6f, 7.4f, 3.6f), (-9.6f, -4.4f, 8), (7.6f, 6, 3.8f), (11.3f, .6f, 6), (8.9f, -6.6f, 8),
+            (-15.6f, 9.4f, 4.6f), (16.4f, 8.8f, 5)];
     private static readonly Mesh[] Kinds = [.. Enumerable.Range(0, 4).Select(Make)];
 
     /// <summary>Below an island or beside it, never behind what stands there.</summary>
@@ -39,7 +40,8 @@ public static class Clouds
         var balls = new (Vector3 At, Vector3 Radius)[Balls];
         for (int i = 0; i < Balls; i++)
         {
-            float across = (i - (Balls - 1) / 2f) / ((Balls - 1) / 2f), size = (1 - .45f * across * across) * (i % 2 == 1 ? 1 : .75f) * chance.Around(.4f, .1f);
+            float across = (i - (Balls - 1) / 2f) / ((Balls - 1) / 2f),
+                size = (1 - .45f * across * across) * (i % 2 == 1 ? 1 : .75f) * chance.Around(.4f, .1f);
             balls[i] = (new(across * .74f, 0, chance.Between(-.08f, .08f)), new(size, size * .95f, size * .7f));
         }
         float top = balls.Max(b => b.Radius.Y);
@@ -54,7 +56,8 @@ public static class Clouds
                     var (sin, cos) = MathF.SinCos(MathF.PI * ring / Rings / 2);                       // only the upper half
                     var normal = MeshBuilder.Round(side * MathF.Tau / Sides, cos, sin);
                     var point = at + normal * radius;
-                    vertices.Add(new(point, Vector3.Normalize(normal / radius), Vector4.One, new(Math.Clamp(point.Y / top, 0, 1), point.X)));
+                    vertices.Add(new(point, Vector3.Normalize(normal / radius), Vector4.One,
+                        new(Math.Clamp(point.Y / top, 0, 1), point.X)));
                 }
             for (int ring = 0; ring < Rings; ring++)
                 for (int side = 0; side < Sides; side++)

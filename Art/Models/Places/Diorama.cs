@@ -31,7 +31,8 @@ public sealed class Diorama : Component
     {
         string[] rows = Map.Split('\n'), heights = Heights == "" ? [] : Heights.Split('\n');
         Props = new Props(Palette);
-        Terrain = Whole ? new Terrain(rows[0].Length, rows.Length, Palette, Seed) { Weight = Weight } : Object.Add<Land>(l => (l.Palette, l.Seed) = (Palette, Seed)).Terrain;
+        Terrain = Whole ? new Terrain(rows[0].Length, rows.Length, Palette, Seed) { Weight = Weight }
+            : Object.Add<Land>(l => (l.Palette, l.Seed) = (Palette, Seed)).Terrain;
         for (int row = 0; row < rows.Length; row++)
             for (int x = 0; x < rows[row].Length; x++)
                 Lay(Legend.Read(rows[row][x]), x, rows.Length - 1 - row, heights.Length > row ? (heights[row][x] - '0') * .375f : 0);
@@ -49,8 +50,10 @@ public sealed class Diorama : Component
     /// <summary>The ground of a cell, in the world.</summary>
     public Vector3 On(int x, int z) => Transform.PointOut(new Vector3(x, Terrain[x, z].Height, z));
 
-    public CrackedBlock? Block(int x, int z) => Things.TryGetValue((x, z), out var thing) && thing.Get<CrackedBlock>() is { Broken: false } block ? block : null;
+    public CrackedBlock? Block(int x, int z) =>
+        Things.TryGetValue((x, z), out var thing) && thing.Get<CrackedBlock>() is { Broken: false } block ? block : null;
 
     /// <summary>Somebody can stand there.</summary>
-    public bool IsFree(int x, int z) => Terrain[x, z].Cover is Cover.Floor or Cover.Steps && (!Things.TryGetValue((x, z), out var thing) || thing.Get<CrackedBlock>() is { Broken: true } || thing.Name == "compass");
+    public bool IsFree(int x, int z) => Terrain[x, z].Cover is Cover.Floor or Cover.Steps
+        && (!Things.TryGetValue((x, z), out var thing) || thing.Get<CrackedBlock>() is { Broken: true } || thing.Name == "compass");
 }

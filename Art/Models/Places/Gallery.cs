@@ -45,7 +45,8 @@ public sealed class Gallery : Component
     protected override void OnCreate()
     {
         var ground = Object.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette.Act2, Map, Heights));
-        SceneObject Put(string name, float x, float z, float turn = 0, float y = 0) => ground.Props[name].Place(ground.Object, new(x, y, z), turn);
+        SceneObject Put(string name, float x, float z, float turn = 0, float y = 0) =>
+            ground.Props[name].Place(ground.Object, new(x, y, z), turn);
         for (int x = 1; x < 11; x++) Put("pipe", x, 8, y: .35f);
         Put("grate", 5, 8);
         Put("valve", 2, 8, y: .1f);
@@ -60,14 +61,16 @@ public sealed class Gallery : Component
         Person(Moor.Delver("Midnight"), new(7.5f, 0, 3.1f), 130);
 
         var camera = Object.Add("Camera").Add<Camera>(c => c.Layers &= ~(1 << Unseen));
-        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act2, camera, (default, new(11, 9))));
+        Surroundings = Object.Add("Surroundings")
+            .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act2, camera, (default, new(11, 9))));
         Surroundings.Aim(23.5f, 52, new(5.5f, 0, 5.2f));
         Surroundings.Shine(new(9, .8f, 8), 2.2f, new(1.5f, .35f, .28f));
         Surroundings.Shine(new(9, .7f, 5), 2.2f, new(1.5f, .35f, .28f));
         AddUnseenGrate();
     }
 
-    private void Shine(Vector3 from, Vector3 to) => Object.Add("Beam", o => { o.Transform.LocalPosition = from; o.Add<Beam>(b => b.Shine(to, Red, goesOut: false)); });
+    private void Shine(Vector3 from, Vector3 to) =>
+        Object.Add("Beam", o => { o.Transform.LocalPosition = from; o.Add<Beam>(b => b.Shine(to, Red, goesOut: false)); });
 
     private void Person(Being being, Vector3 at, float turn) => Object.Add("Person", o =>
     {
@@ -84,7 +87,8 @@ public sealed class Gallery : Component
             b.Block(i * 1.1f, 0, 4, i % 3 == 0 ? .75f : .12f, .05f, 24, Palette.Act2.Iron, 0);
             b.Block(5, 0, i * 1.05f, 24, .05f, i % 3 == 0 ? .6f : .1f, Palette.Act2.Iron, 0);
         }
-        b.Block(10.2f, 0, 4, 3.6f, .05f, 24, Palette.Act2.Iron, 0);                                   // the caps of two walls lie in the dark
+        b.Block(10.2f, 0, 4, 3.6f, .05f, 24, Palette.Act2.Iron,
+            0);                                   // the caps of two walls lie in the dark
         b.Block(4, 0, 9.6f, 24, .05f, 3.4f, Palette.Act2.Iron, 0);
         Object.Show("Grate above", b.Build("grate above"), new(0, 6, 0)).Object.Layer = Unseen;
     }

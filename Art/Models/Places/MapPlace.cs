@@ -29,7 +29,10 @@ public sealed class MapPlace : Component
     {
         foreach (string asset in Way) _islands.Add(Object.Add(asset).Add<Island>(i => (i.Asset, i.Known) = (asset, asset == "camp")));
         var camera = Object.Add("Camera").Add<Camera>();
-        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place, s.HasClouds) = (Mood.Act1Day, camera, (new(-3, -3), new(Way.Length * Along, Way.Length * Along)), false));
+        Surroundings = Object.Add("Surroundings")
+            .Add<Surroundings>(s =>
+            (s.Mood, s.Camera, s.Place, s.HasClouds) = (Mood.Act1Day, camera, (new(-3, -3), new(Way.Length * Along, Way.Length * Along)),
+            false));
         Arrange();
     }
 
@@ -46,7 +49,8 @@ public sealed class MapPlace : Component
         for (int i = 0; i < _islands.Count; i++)
         {
             _islands[i].IsNext = i == known;
-            _islands[i].Place = now.Item1 ? new(i % 2 == 0 ? -Aside * .7f : Aside * .7f, 0, i * Along * .9f) : new(i * Along, 0, i % 2 == 0 ? 0 : Across);
+            _islands[i].Place = now.Item1 ? new(i % 2 == 0 ? -Aside * .7f : Aside * .7f, 0, i * Along * .9f)
+                : new(i * Along, 0, i % 2 == 0 ? 0 : Across);
             _islands[i].Object.Active = i <= next + Beyond;
         }
         Look(next, aspect);

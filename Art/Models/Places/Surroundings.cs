@@ -12,7 +12,8 @@ public sealed class Surroundings : Component
     /// <summary>The height at which its clouds lie.</summary>
     private const float Below = -5;
     private static readonly Mesh Sheet = new("air",
-        [new(new(-1, -1, 0), default, Vector4.One), new(new(1, -1, 0), default, Vector4.One), new(new(1, 1, 0), default, Vector4.One), new(new(-1, 1, 0), default, Vector4.One)],
+        [new(new(-1, -1, 0), default, Vector4.One), new(new(1, -1, 0), default, Vector4.One), new(new(1, 1, 0), default, Vector4.One),
+            new(new(-1, 1, 0), default, Vector4.One)],
         [0, 3, 2, 0, 2, 1]);
 
     private int _lamps;

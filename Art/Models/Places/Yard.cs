@@ -50,7 +50,8 @@ public sealed class Yard : Component
 
     protected override void OnCreate()
     {
-        Ground = Object.Add("Ground").Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette, Map.Replace('M', '.').Replace('s', '.'), Heights));
+        Ground = Object.Add("Ground")
+            .Add<Diorama>(d => (d.Palette, d.Map, d.Heights) = (Palette, Map.Replace('M', '.').Replace('s', '.'), Heights));
         var gate = new Vector3(5, .75f, 10);
         Ground.Props["gatehouse"].Place(Object, gate);
         Ground.Props["gate"].Place(Object, gate);

@@ -5,7 +5,9 @@ using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>An open gate throws a warm wedge onto the floor, and the same light stands in its arch: as strong as the leaf is open.</summary>
+/// <summary>
+/// An open gate throws a warm wedge onto the floor, and the same light stands in its arch: as strong as the leaf is open.
+/// </summary>
 public sealed class LitThreshold : Component
 {
     /// <summary>So far before the middle of its cell a gate hangs.</summary>
@@ -49,7 +51,8 @@ public sealed class LitThreshold : Component
                 float near = row / 4f, far = (row + 1) / 4f;
                 Vector3 On(float across, float along) => new(across * Width / 2 * (.9f + .8f * along), .03f, Door - .08f - Length * along);
                 float Left(float along) => (1 - along) * (1 - along);
-                ushort p = Add(On(from, near), a * Left(near)), q = Add(On(to, near), b * Left(near)), r = Add(On(to, far), b * Left(far)), s = Add(On(from, far), a * Left(far));
+                ushort p = Add(On(from, near), a * Left(near)), q = Add(On(to, near), b * Left(near)), r = Add(On(to, far), b * Left(far)),
+                    s = Add(On(from, far), a * Left(far));
                 triangles.AddRange([p, q, r, p, r, s]);
             }
         // in the arch

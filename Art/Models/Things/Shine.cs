@@ -14,7 +14,8 @@ public sealed record Shine
     private static readonly ParticleRecipe Smoke = new()
     {
         Rate = 3, Life = (1.6f, 2.4f), Speed = (.35f, .5f), Spread = 12, Size = (.3f, .5f), Box = new(.08f, 0, .08f), WarmStart = true,
-        SizeOverLife = new Curve((0, .3f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF0E4DC, 0)), (.25f, Tint.Of(0xF0E4DC, .22f)), (1, Tint.Of(0xE8E4E8, 0))),
+        SizeOverLife = new Curve((0, .3f), (1, 1)),
+            ColorOverLife = new Gradient((0, Tint.Of(0xF0E4DC, 0)), (.25f, Tint.Of(0xF0E4DC, .22f)), (1, Tint.Of(0xE8E4E8, 0))),
     };
 
     private readonly Vector3 _at;

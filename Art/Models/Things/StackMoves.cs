@@ -13,10 +13,12 @@ internal static class StackMoves
         [AnimationTypeEnum.Move] = new() { Ease = PresetEaseEnum.Smooth },
         [AnimationTypeEnum.JumpSimple] = new() { Position = new() { Y = Hops(1) } },
         // leans into the jump and rights itself
-        [AnimationTypeEnum.Jump] = new() { Position = new() { Y = Hops(1) }, Rotation = new() { X = new() { Keys = [new(0, 0), new(.25f, -9), new(.7f, 7), new(1, 0)] } } },
+        [AnimationTypeEnum.Jump] = new() { Position = new() { Y = Hops(1) },
+            Rotation = new() { X = new() { Keys = [new(0, 0), new(.25f, -9), new(.7f, 7), new(1, 0)] } } },
         [AnimationTypeEnum.Bounce] = new() { Position = new() { Y = Hops(1, .36f, .09f) } },
         // falls, and springs up once more from the ground
-        [AnimationTypeEnum.Drop] = new() { Position = new() { Y = new() { Keys = [new(0, 0), new(.6f, -1, -3.3f, 1.1f), new(.8f, -.89f), new(1, -1, -1.1f)] } } },
+        [AnimationTypeEnum.Drop] = new() { Position = new() { Y = new() { Keys = [new(0, 0), new(.6f, -1, -3.3f, 1.1f), new(.8f, -.89f),
+            new(1, -1, -1.1f)] } } },
     };
 
     public static AnimationStackHandler Handler(SceneObject o) =>

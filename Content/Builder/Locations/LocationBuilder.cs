@@ -99,7 +99,7 @@ internal static class LocationBuilder
                 foreach (var (table, read) in new (string, IReadOnlyList<SQLiteTable>)[] { ("location_tile", rows.Tiles),
                     ("location_action", rows.Actions), ("location_action_condition", rows.Conditions), ("location_actor", rows.Actors),
                     ("location_actor_state", rows.ActorStates), ("location_decoration_state", rows.DecorationStates),
-                        ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers),
+                    ("location_loot", rows.Loot), ("location_tile_action_trigger", rows.TileTriggers),
                         ("location_action_trigger", rows.LocationTriggers) })
                     for (int i = 0; i < read.Count; i++) RowCheck.Ask(location[table], location[table].Rows[i], read[i]);
                 if (!findings.HasErrors) findings.Try(location.Plan.File, 1, () => Play(location.Plan, rows, gameDatabase, findings));

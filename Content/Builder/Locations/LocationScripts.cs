@@ -45,15 +45,20 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
             });
         if (name != null && !_named.TryAdd(name, actions)) throw new FormatException($"Two scripts are called {name}.");
         if (name != null) tables.SavedNames.UnionWith(actions);
-        if (script.Get("on") is { } on) AddTrigger(script, on, Json.Write(actions), Json.Write(delays));
+        if (script.Get("on") is { } on) AddTriggers(script, on, Json.Write(actions), Json.Write(delays));
         else if (name == null) throw new FormatException("Nobody says when this happens: on: LeverWasEnabled lever");
     }
 
-    private void AddTrigger(YamlMappingNode script, YamlNode on, string actions, string delays)
+    private void AddTriggers(YamlMappingNode script, YamlNode on, string actions, string delays)
     {
-        var words = on.AsText().Split(' ');
-        var (what, whose) = (words[0], words.ElementAtOrDefault(1));
-        Yaml.Word<TriggerEventTypeEnum>(on, what, "event");
+        var words = on.AsText().Split(' ', 2);
+        Yaml.Word<TriggerEventTypeEnum>(on, words[0], "event");
+        foreach (string? whose in words.Length == 1 ? new string?[] { null } : words[1].Split(',', StringSplitOptions.TrimEntries))
+            AddTrigger(script, on, words[0], whose, actions, delays);
+    }
+
+    private void AddTrigger(YamlMappingNode script, YamlNode on, string what, string? whose, string actions, string delays)
+    {
         var (table, owner) = whose == null ? ("location_action_trigger", null)
             : Has("location_actor", whose) ? ("location_actor_action_trigger", "actor_id")
             : Has("location_trigger_area", whose) ? ("location_trigger_area_action_trigger", "trigger_area_id")
@@ -76,7 +81,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (ScriptedActions.Get(words[0]) is not { Declared: var action }) 
+        if (ScriptedActions.Get(words[0]) is not { Declared: var action })
             throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
@@ -105,7 +110,8 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         else if (columns is ["decoration_states"]) row.Set("decoration_states", Json.Write(targets), step.Line());
         else if (columns.Length > 0)
         {
-            foreach (var (column, word) in columns.Zip(targets[0].Split(' '))) tables["location_action"].Fill(row, column, word, step.Line(), items);
+            foreach (var (column, word) in columns.Zip(targets[0].Split(' ')))
+                tables["location_action"].Fill(row, column, word, step.Line(), items);
         }
         else if (targets.Length == 1) row.Set("tile_id", targets[0], step.Line());
         else row.Set("tile_ids", Json.Write(targets), step.Line());

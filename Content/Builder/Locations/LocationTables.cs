@@ -198,14 +198,20 @@ internal sealed partial class LocationTables
             _items);
     }
 
-
+    /// <summary>Scripts can move what has a name as a "decoration".</summary>
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named", "up", "payload", "parameters");
+        var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
         if (thing.Get("up") is { } up)
             row.Set("y", (float)(double)row["y"]! + float.Parse(up.AsText(), CultureInfo.InvariantCulture), up.Line());
+        if (thing.Get("decoration") is { } decoration)
+        {
+            SavedNames.Add(decoration.AsText());
+            AddTile(decoration.Line(), x, z, decoration.AsText(), TileTypeEnum.Decoration);
+            row.Set("decoration_tile_id", decoration.AsText(), decoration.Line());
+        }
         if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
         if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
     }

@@ -78,7 +78,9 @@ internal sealed class PlayedLocation : CommonApplication
 
     // ---- where one can go
 
-    public GridPosition Standing => Model.GetPositionGrid(Model.SessionData.GetActor(_player)!.CurrentActiveTileDefinitionId);
+    public GridPosition Standing => PositionOf(_player);
+    public GridPosition PositionOf(ActorId actor) =>
+        Model.GetPositionGrid(Model.SessionData.GetActor(actor)!.CurrentActiveTileDefinitionId);
 
     public HashSet<GridPosition> Reach() => Model.GetCellsInReach();
     private GridPosition PositionOf(TileId tile) => Model.GetPositionGrid(Model.GetTileSessionData(tile)?.Position ?? tile);
@@ -115,6 +117,14 @@ internal sealed class PlayedLocation : CommonApplication
         return true;
     }
 
+    /// <summary>Turns the wheels of a lock.</summary>
+    public void Dial(LocationTileDefinition tile, GridPosition from, string number)
+    {
+        Walk(from);
+        Model.ProcessCombinationLockCommand(Here, from, tile.Id, _player, number);
+        Answer();
+    }
+
     /// <summary>Takes hold of a thing where it can be pushed or pulled there, goes with it, and lets go.</summary>
     /// <param name="from">the side from which it is taken; null: the nearest that will do</param>
     public bool Move(LocationTileDefinition tile, GridPosition to, GridPosition? from)
@@ -132,6 +142,7 @@ internal sealed class PlayedLocation : CommonApplication
             (actor, thing) = (OnGround(actor + step), OnGround(thing + step));
             Model.ProcessActionDragCommand(Here, tile.Id, 1);
             Model.ProcessDragTileCommand(Here, [actor], tile.Id, _player, [thing]);
+            Answer();
             Walked++;
         }
         Model.ProcessReleaseDraggableCommand(Here, Standing, tile.Id, _player);

@@ -29,8 +29,7 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         var reach = play.Reach();
         if (rows.Actors.Find(a => a.IdRaw == tap.Name) is { } partner)
         {
-            var there = play.Model.GetPositionGrid(play.Model.SessionData.GetActor(partner.Id)!.CurrentActiveTileDefinitionId);
-            if (Nearest(PlayedLocation.SidesOf(there, reach)) is not { } beside) return "nobody gets there.";
+            if (Nearest(PlayedLocation.SidesOf(play.PositionOf(partner.Id), reach)) is not { } beside) return "nobody gets there.";
             play.Walk(beside);
             play.Talk(partner.Id);
             return null;
@@ -46,6 +45,11 @@ internal sealed class SolutionCheck(LocationPlan plan, LocationRows rows, Played
         var sides = play.SidesOf(tile.Id, reach);
         if (Cell(tap.From) is { } wanted) sides = sides.Where(wanted.IsSameCell);
         if (Nearest(sides) is not { } from) return tap.From == null ? "it is out of reach." : "it is out of reach from there.";
+        if (tap.Dial is { } number)
+        {
+            play.Dial(tile, from, $"{number}");
+            return null;
+        }
         return play.Use(tile, from) ? null : "nothing happens.";
     }
 

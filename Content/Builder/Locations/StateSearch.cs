@@ -12,7 +12,7 @@ namespace Quarrymoor.Content.Builder.Locations;
 /// </summary>
 internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLocation play, Findings findings)
 {
-    private const int MostStates = 5000;
+    private const int MostStates = 2000;
 
     private readonly HashSet<string> _done = [];
 
@@ -44,17 +44,33 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         while (waiting.TryDequeue(out var state) && known.Count <= MostStates)
         {
             play.Load(state.Saved);
-            var reach = play.Reach();
-            foreach (var (tile, from) in rows.Tiles.Where(t => t.Kind.IsSwitch)
-                .SelectMany(t => play.SidesOf(t.Id, reach).Select(c => (t, c))).ToList())
+            foreach (var move in Moves().ToList())
             {
                 play.Load(state.Saved);
-                play.Use(tile, from);
+                move();
                 state.Next.Add(Meet());
             }
         }
         if (known.Count > MostStates) findings.Note($"{plan.Id}: more than {MostStates} states, so only the solution was played.");
         else Judge([.. known.Values]);
+    }
+
+    /// <summary>What can be done again and again, from each side of it: people may answer each talk, and a lock takes each of its numbers.</summary>
+    private IEnumerable<Action> Moves()
+    {
+        var reach = play.Reach();
+        foreach (var tile in rows.Tiles)
+            foreach (var from in play.SidesOf(tile.Id, reach))
+                if (tile.Kind.IsSwitch && tile.TileType != TileTypeEnum.Sign) yield return () => play.Use(tile, from);
+                else foreach (string number in tile.ValidCombinations ?? []) yield return () => play.Dial(tile, from, number);
+        foreach (var actor in rows.Actors.Where(static a => a.Type != ActorTypeEnum.Player))
+            if (PlayedLocation.SidesOf(play.PositionOf(actor.Id), reach).Select(static c => (GridPosition?)c)
+                .FirstOrDefault() is { } beside)
+                yield return () =>
+                {
+                    play.Walk(beside);
+                    play.Talk(actor.Id);
+                };
     }
 
     private void Judge(List<State> states)
@@ -73,10 +89,18 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
     private void Error(string text) => findings.Error(plan.File, plan.Node("map")!.Line(), text);
 
     /// <summary>Two states are the same when everything stands alike and the player is on the same side of it.</summary>
-    private string Key() =>
-        string.Concat(play.Model.SessionData.Tiles!.Select(t =>
-        $"{(t.IsDestroyed ? 1 : 0)}{(t.IsOpened ? 1 : 0)}{(t.IsEnabled ? 1 : 0)}{(t.IsLocked ? 1 : 0)}{t.Value}"))
-        + play.Reach().Min(c => c.Z * 1000 + c.X);
+    private string Key()
+    {
+        static char Bit(bool yes) => yes ? '1' : '0';
+        var tiles = play.Model.SessionData.Tiles!.Select(t =>
+            $"{Bit(t.IsDestroyed)}{Bit(t.IsOpened)}{Bit(t.IsEnabled)}{Bit(t.IsLocked)}{Bit(t.IsActivated)}"
+            + $"{t.WaterValvePosition}{t.Height}{Math.Min(t.Value, Asked(t.TileDefinitionId))}");
+        return string.Join(' ', tiles) + play.Reach().Min(c => c.Z * 1000 + c.X);
+    }
+
+    /// <summary>A counter that has gone past everything that scripts ask for may go on for ever: nothing changes any more.</summary>
+    private int Asked(TileId counter) => rows.Conditions.Where(c => c.TileId == counter).Select(static c => c.Counter).DefaultIfEmpty()
+        .Max() + 1;
 
     private void DigEverything()
     {

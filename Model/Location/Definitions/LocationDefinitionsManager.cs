@@ -39,6 +39,12 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
         return null;
     }
 
+    /// <summary>Nobody can read it: the next one who asks gets a fresh file.</summary>
+    public void Forget(LocationId locationId)
+    {
+        if (_loadedDefinitionsCache.Remove(locationId, out string? path)) File.Delete(path);
+    }
+
     private async Task<string?> Fetch(LocationId locationId)
     {
         string path = FileUtils.GetPersistentPath(folder, "location-" + locationId.Id, ".sqlite"), fresh = path + ".new";

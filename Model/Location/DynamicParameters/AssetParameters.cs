@@ -9,15 +9,23 @@ public enum AssetTypeEnum { Default, DynamicDecals, LoopParticle, OneShotParticl
 /// <summary>The parameters that content can set, by their numbers.</summary>
 public enum AssetParameterNameEnum
 {
-    Multiply, Power, Glow, Scale, ScaleDimension, ScaleOffsetEnd, PositionOffsetStart, PositionOffsetEnd, Tint, StartColor, EndColor, GlowColor, UVTiling, UVRotation, ShiftSpeed, Pathway_Tint,
-    FOW_IgnoreFow, FOW_TintBlur, MainLight_Direction, MainLight_Angle, SkyBox_Direction, MainLight_LightColor, MainLight_AmbientColor, MainLight_ShadowSunColor, MainLight_ShadowColor,
-    MainLight_ShadowNPCColor, StaticLights_Intensity, HeightFog_Min, HeightFog_Max, HeightFog_Additive, HeightFog_Multiply, FXAmbientBackground_GradientPreset, FOW_FadeBlur, FOW_DepthRange,
-    DistanceFog_Min = 35, DistanceFog_Max, DistanceFog_Additive, DistanceFog_Multiply, HeightFog_GradientPreset, DistanceFog_GradientPreset, FadeFogRange, FadeFogAddMul,
-    FXAmbientBackground_Gradient_StartColor, FXAmbientBackground_Gradient_EndColor, HeightFog_Gradient_StartColor, HeightFog_Gradient_EndColor, DistanceFog_Gradient_StartColor,
-    DistanceFog_Gradient_EndColor, FXAmbientBackground_Gradient_MaskPush, ColorCorrection_Saturation, ColorCorrection_Brightness, ColorCorrection_HardEdges, ColorCorrection_Softedges,
-    Water_GradientPush, Water_BorderPush, Wind_Direction, Wind_Direction_Power, Wind_Influence, Wind_TimeScale, Wind_Leaf_TimeScale, Wind_RBL_Offset, Wind_Roots_Wave, Wind_Branches_Wave,
+    Multiply, Power, Glow, Scale, ScaleDimension, ScaleOffsetEnd, PositionOffsetStart, PositionOffsetEnd, Tint, StartColor, EndColor,
+        GlowColor, UVTiling, UVRotation, ShiftSpeed, Pathway_Tint,
+    FOW_IgnoreFow, FOW_TintBlur, MainLight_Direction, MainLight_Angle, SkyBox_Direction, MainLight_LightColor, MainLight_AmbientColor,
+        MainLight_ShadowSunColor, MainLight_ShadowColor,
+    MainLight_ShadowNPCColor, StaticLights_Intensity, HeightFog_Min, HeightFog_Max, HeightFog_Additive, HeightFog_Multiply,
+        FXAmbientBackground_GradientPreset, FOW_FadeBlur, FOW_DepthRange,
+    DistanceFog_Min = 35, DistanceFog_Max, DistanceFog_Additive, DistanceFog_Multiply, HeightFog_GradientPreset,
+        DistanceFog_GradientPreset, FadeFogRange, FadeFogAddMul,
+    FXAmbientBackground_Gradient_StartColor, FXAmbientBackground_Gradient_EndColor, HeightFog_Gradient_StartColor,
+        HeightFog_Gradient_EndColor, DistanceFog_Gradient_StartColor,
+    DistanceFog_Gradient_EndColor, FXAmbientBackground_Gradient_MaskPush, ColorCorrection_Saturation, ColorCorrection_Brightness,
+        ColorCorrection_HardEdges, ColorCorrection_Softedges,
+    Water_GradientPush, Water_BorderPush, Wind_Direction, Wind_Direction_Power, Wind_Influence, Wind_TimeScale, Wind_Leaf_TimeScale,
+        Wind_RBL_Offset, Wind_Roots_Wave, Wind_Branches_Wave,
     Wind_Leafs_Wave, StaticLights_Spread, WaterGround_Push, AnimationHelperHandler_AnimationSpeed,
-    AnimationHelperHandler_UseLocalOffset = 69, AnimationHelperHandler_LocalPosition, AnimationHelperHandler_LocalEulerAngles, AnimationHelperHandler_UseSmoothPlay,
+    AnimationHelperHandler_UseLocalOffset = 69, AnimationHelperHandler_LocalPosition, AnimationHelperHandler_LocalEulerAngles,
+        AnimationHelperHandler_UseSmoothPlay,
     AnimationHelperHandler_AnimationId, AnimationHelperHandler_WrapMode, LAST_ID = AnimationHelperHandler_WrapMode,
 }
 

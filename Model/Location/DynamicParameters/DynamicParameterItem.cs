@@ -23,9 +23,11 @@ public sealed class DynamicParameterItem
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public;
         var items = new List<DynamicParameterItem>();
         foreach (var field in holder.GetType().GetFields(Own)) Add(items, field, field.FieldType, field.GetValue, holder);
-        foreach (var property in holder.GetType().GetProperties(Own)) Add(items, property, property.PropertyType, property.GetValue, holder);
         foreach (var property in holder.GetType().GetProperties(Own))
-            if (property.GetCustomAttribute<AssetFieldValidValuesGetterAttribute>() is { } getter && items.Find(i => i.Id == getter.AssetParameterName) is { } item)
+            Add(items, property, property.PropertyType, property.GetValue, holder);
+        foreach (var property in holder.GetType().GetProperties(Own))
+            if (property.GetCustomAttribute<AssetFieldValidValuesGetterAttribute>() is { } getter
+                && items.Find(i => i.Id == getter.AssetParameterName) is { } item)
                 item.ValidValues = property.GetValue(holder) as IReadOnlyList<(int, string)>;
         return items;
     }
@@ -35,9 +37,11 @@ public sealed class DynamicParameterItem
         if (member.GetCustomAttribute<AssetFieldExposedToEditorAttribute>() is not { } exposed) return;
         items.Add(new()
         {
-            FieldInfo = member as FieldInfo, PropertyInfo = member as PropertyInfo, Id = exposed.AssetParameterName, Type = AssetFieldExposedToEditorAttribute.GetValueType(type),
+            FieldInfo = member as FieldInfo, PropertyInfo = member as PropertyInfo, Id = exposed.AssetParameterName,
+                Type = AssetFieldExposedToEditorAttribute.GetValueType(type),
             EditorName = exposed.EditorName == "" ? member.Name : exposed.EditorName, DefaultValue = read(holder),
-            Range = member.GetCustomAttribute<AssetFieldRangeAttribute>(), StepDelta = member.GetCustomAttribute<AssetFieldStepDeltaAttribute>(),
+            Range = member.GetCustomAttribute<AssetFieldRangeAttribute>(),
+                StepDelta = member.GetCustomAttribute<AssetFieldStepDeltaAttribute>(),
         });
     }
 
@@ -51,6 +55,7 @@ public sealed class DynamicParameterItem
             if (FieldInfo != null) FieldInfo.SetValue(holder, value);
             else PropertyInfo?.SetValue(holder, value);
         }
-        catch (Exception e) when (e is ArgumentException or TargetInvocationException or FieldAccessException) { Log.Warning(e.Message, "Location"); }
+        catch (Exception e) when (e is ArgumentException or TargetInvocationException or FieldAccessException) { Log.Warning(e.Message,
+            "Location"); }
     }
 }

@@ -22,7 +22,8 @@ public sealed class DynamicParametersReadOnlyController
     private string _id;
 
     /// <param name="id">under which the kind of holder is known</param>
-    public DynamicParametersReadOnlyController(string id, AssetTypeEnum assetType, Func<int, object> holders, Func<int> itemsCount, Func<int, IDynamicParametersReadOnly> models)
+    public DynamicParametersReadOnlyController(string id, AssetTypeEnum assetType, Func<int, object> holders, Func<int> itemsCount,
+        Func<int, IDynamicParametersReadOnly> models)
     {
         (_id, _assetType, _holders, _itemsCount, _models) = (id, assetType, holders, itemsCount, models);
         InitCache();
@@ -37,13 +38,16 @@ public sealed class DynamicParametersReadOnlyController
     private void InitCache()
     {
         if (!DynamicParametersCache.ContainsKey(_id)) DynamicParametersCache[_id] = DynamicParameterItem.Of(_holders(0));
-        if (!UpdateMethodCache.ContainsKey(_id) && Array.Find(_holders(0).GetType().GetMethods(), m => m.GetCustomAttribute<AssetUpdateParamsAttribute>()?.AssetType == _assetType) is { } update)
+        if (!UpdateMethodCache.ContainsKey(_id)
+            && Array.Find(_holders(0).GetType().GetMethods(), m =>
+            m.GetCustomAttribute<AssetUpdateParamsAttribute>()?.AssetType == _assetType) is { } update)
             UpdateMethodCache[_id] = update;
     }
 
     public int GetItemsCount() => _itemsCount();
     public void SetCustomCaster(Func<DynamicParameterItem, object, object> caster) => _customCaster = caster;
-    public IReadOnlyList<DynamicParameterItem>? GetParameters() => DynamicParametersCache.GetValueOrDefault(_id) is { Count: > 0 } items ? items : null;
+    public IReadOnlyList<DynamicParameterItem>? GetParameters() =>
+        DynamicParametersCache.GetValueOrDefault(_id) is { Count: > 0 } items ? items : null;
     public object? GetModelValue(int dataIndex, DynamicParameterItem item) => item.GetValue(_models(dataIndex));
 
     public static object? GetDefaultValue(AssetParameterTypeEnum assetParameterType) => assetParameterType switch
@@ -74,15 +78,19 @@ public sealed class DynamicParametersReadOnlyController
 
     // ---- the three that there are
 
-    public static string CreateCacheIdForUnlitController(bool isArtPassOverride, string? unlitPreset, string levelId) => "UnlitController_" + (isArtPassOverride ? levelId : unlitPreset ?? "Null");
+    public static string CreateCacheIdForUnlitController(bool isArtPassOverride, string? unlitPreset, string levelId) =>
+        "UnlitController_" + (isArtPassOverride ? levelId : unlitPreset ?? "Null");
 
-    public static DynamicParametersReadOnlyController CreateForUnlitController(string cacheId, object exposedParameters, Func<int, IDynamicParametersReadOnly> models) =>
+    public static DynamicParametersReadOnlyController CreateForUnlitController(string cacheId, object exposedParameters, Func<int,
+        IDynamicParametersReadOnly> models) =>
         new(cacheId, AssetTypeEnum.UnlitPerLevel, _ => exposedParameters, static () => 1, models);
 
     /// <param name="handler">what receives the parameters of the thing; none: there is nothing to set</param>
-    public static DynamicParametersReadOnlyController? CreateForAssetKeywords(AssetDefIdVO assetDefIdVo, AssetTypeEnum type, object? handler, Func<int, IDynamicParametersReadOnly> models) =>
+    public static DynamicParametersReadOnlyController? CreateForAssetKeywords(AssetDefIdVO assetDefIdVo, AssetTypeEnum type,
+        object? handler, Func<int, IDynamicParametersReadOnly> models) =>
         handler == null ? null : new($"{type}_{assetDefIdVo.ThemeId}_{assetDefIdVo.AssetId}", type, _ => handler, static () => 1, models);
 
-    public static DynamicParametersReadOnlyController CreateForCustomAnimator(Func<int, object> handlers, Func<int> itemsCount, Func<int, IDynamicParametersReadOnly> models) =>
+    public static DynamicParametersReadOnlyController CreateForCustomAnimator(Func<int, object> handlers, Func<int> itemsCount, Func<int,
+        IDynamicParametersReadOnly> models) =>
         new("CustomAnimator", AssetTypeEnum.AnimatorHelper, handlers, itemsCount, models);
 }

@@ -30,7 +30,8 @@ internal static class LitFrames
             using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("lit-before")!;
             var before = new Shader("lit", new StreamReader(stream).ReadToEnd());
             double now = double.MaxValue, then = double.MaxValue;
-            for (int round = 0; round < Rounds; round++)                                       // in turns, so that a busy machine treats them alike
+            for (int round = 0; round < Rounds; round++)
+                // in turns, so that a busy machine treats them alike
                 (now, then) = (Math.Min(now, Draw(run, ours)), Math.Min(then, Draw(run, before)));
             Console.WriteLine($"{location}: lit in {now:0.0} ms, with the first light {then:0.0} ms: {now / then:0.00} times");
         }

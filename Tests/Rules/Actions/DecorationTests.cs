@@ -49,6 +49,16 @@ public sealed class DecorationTests
         Assert.Equal(8, ((LocationModel)stretch.Location).GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()).X);
     }
 
+    [Fact]
+    public void TheLightChangesAtOnce()
+    {
+        var (stretch, _) = Play([("dusk", """{"ActionType":4,"DataVersion":1,"IsAmbientColor":true,"AmbientColor":"#FF8000FF"}""")]);
+        stretch.Run(.1f);
+        Assert.Contains("light #FF8000FF", stretch.Told);
+        stretch.Run(1);
+        Assert.True(stretch.Location.GetTileSessionData(new("D2x0"))!.IsOpened);
+    }
+
     private static (Stretch, UnseenObject) Play((string Id, string Payload)[] states)
     {
         var stretch = new Stretch(["@.D"], script: rows =>

@@ -113,8 +113,9 @@ public sealed class ScriptTests
             On(rows, 1, """["all"]""");
             rows.Actions.Add(new() { Id = "all", NameString = "call_actions", ActionIdsRaw = Json.Write(all.Select(static a => a.Do)), DelaysRaw = Json.Write(all.Select(static _ => 0)), SequenceRaw = "serial" });
             foreach (var (name, tile, _) in all)
-                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud", DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0", DecorationStatesRaw = name == "set_decoration_state" ? """["aside"]""" : null, Value = 3, Height = 3, RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud", DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0", DecorationStatesRaw = name == "set_decoration_state" ? """["aside", "more"]""" : null, Value = 3, Height = 3, RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
             rows.DecorationStates.Add(new() { Id = "aside", PayloadRaw = """{"ActionType":0,"Time":1}""" });
+            rows.DecorationStates.Add(new() { Id = "more", PayloadRaw = """{"ActionType":16,"Actions":["answer"],"Delays":[0.5]}""" });
             // each of those that scripts can answer is answered
             foreach (var (tile, what) in new[] { ("count", "CounterWasChanged"), ("yes", "BoolCounterWasChanged"), ("dice", "CounterWasChanged"), ("O6x0", "TileWasRotated"), ("v8x0", "WaterValveWasSwitchedToNextPosition") })
                 rows.TileTriggers.Add(new() { Id = tile, TileIdRaw = tile, EventRaw = what, ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
@@ -129,7 +130,7 @@ public sealed class ScriptTests
             object? value = typeof(TileSessionData).GetProperty(words[0])!.GetValue(tile);
             Assert.Equal((a.Do, words[1]), (a.Do, value is System.Collections.ICollection list ? $"{list.Count}" : value is TileId id ? id.Id : $"{value}"));
         });
-        Assert.Equal(6, game.Location.GetTileSessionData(new("answers"))!.Value);
+        Assert.Equal(7, game.Location.GetTileSessionData(new("answers"))!.Value);
         Assert.Equal("g15x0", game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
     }
 

@@ -2,6 +2,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Lasers;
@@ -20,7 +21,7 @@ namespace Quarrymoor.Rules.Actions;
 /// goes up the map, 'm' a mirror that turns, 'f' glass to push that makes yellow light green, 't' a lamp that waits for yellow light, 'v' a valve
 /// with two positions, 'w' water that it takes away in the second, 'l' a lift, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
-public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, INetworkCommandProcessor, ILogSink
+public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, ILocationVision, INetworkCommandProcessor, ILogSink
 {
     public const float Frame = 1 / 16f;
     private static readonly LocationId Id = new("stretch");
@@ -167,6 +168,8 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     ILocationPopups ILocationStage.Popups => this;
     ILocationMarkers ILocationStage.Markers => this;
     ILocationControls ILocationStage.Controls => this;
+    ILocationVision ILocationStage.Vision => this;
+    void ILocationVision.SetLight(ActionPayloadUnlit light) => Told.Add($"light {light.AmbientColor}");
     void ILocationStage.PlayOneShot(string sound, ISceneTransform at) => Steps++;
     bool ILocationPopups.IsSpeechOpen => _closePopup != null;
     void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) => Open("speech", onClosed);

@@ -32,6 +32,7 @@ public sealed class GroundTests : IDisposable
     [Theory]
     [InlineData("""{ "TerrainID": 0, "TerrainName": "ash" }, { "TerrainID": 0, "TerrainName": "soot" }""", "ash and soot lie in the same cell")]
     [InlineData("""{ "TerrainID": 4 }""", "lies in cell 4, which there is not")]
+    [InlineData("""{ "TerrainID": 0, "DiffuseID": -1 }""", "asks for a surface that is not in the list")]
     [InlineData("""{ "TerrainID": 0, "DiffuseID": 1 }""", "asks for a surface that is not in the list")]
     [InlineData("""{ "TerrainID": 0, "Colour": 1 }""", "cannot be read")]
     public void WhatDoesNotFitIsSaid(string slots, string text) => Assert.Contains(text, Assert.Single(Build(slots)), StringComparison.Ordinal);

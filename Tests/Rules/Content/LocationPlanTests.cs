@@ -124,7 +124,7 @@ public sealed class LocationPlanTests : IDisposable
         { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
         { "{ tile: Lever,", "{ tile: Counter,", "No view shows a Counter: it can't have an asset." },
         { "##A###", "##A##3", "Nobody ever gets to stone5x0" },
-        { "on: LeverWasEnabled lever", "on: LeverWasEnabled leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
+        { "on: LeverWasEnabled lever", "on: LeverWasEnabled lever, leaver", "Nothing here is called \"leaver\". Did you mean lever?" },
         { "on: LeverWasEnabled lever", "on: LeverEnabled lever", "Unknown event \"LeverEnabled\". Did you mean LeverWasEnabled?" },
         { "open_door gate", "opendoor gate", "Unknown action \"opendoor\". Did you mean open_door?" },
         { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },

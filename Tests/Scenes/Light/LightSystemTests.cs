@@ -46,10 +46,18 @@ public sealed class LightSystemTests : IDisposable
             Assert.Equal(Shorn(first), Shorn(_light.Get_ArtPass_JsonData()));
         }
         string before = _light.Get_ArtPass_JsonData();
-        _light.Set_ArtPass_JsonData("{\"MainColor\": 7}");
-        Assert.Equal(before, _light.Get_ArtPass_JsonData());
+        foreach (string unreadable in new[] { "{\"MainColor\": 7}", "{\"MainLightAngle\": 80, \"LightRamp\": null}", "[]", "{" })
+        {
+            _light.Set_ArtPass_JsonData(unreadable);
+            Assert.Equal(before, _light.Get_ArtPass_JsonData());
+        }
         Assert.Contains(_run.Errors, e => e.Contains("cannot be read", StringComparison.Ordinal));
         Assert.Equal(1, _ready);
+        _light.Set_ArtPass_JsonData("""
+            { "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }
+            """);
+        var space = _light.UnlitSystem.UvwParams;
+        Assert.Equal((new(30, 8, 20), new(2, -1, 3)), (space.GetUVWDimension(), space.GetUVWPosition()));
 
         // its name is the only thing that a preset has and a place has not
         static string Shorn(string json) => json[json.IndexOf("MainLightRotation", StringComparison.Ordinal)..];
@@ -63,7 +71,8 @@ public sealed class LightSystemTests : IDisposable
     {
         _light.SetLevel_UVSpace(new(width, 0, depth), Vector3.Zero, new(.5f));
         var space = _light.UnlitSystem.UvParams;
-        Assert.Equal((new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)), (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation));
+        Assert.Equal((new(x, z), new(width / 2, depth / 2), new(compensationX, compensationZ)),
+            (space.UV_Koefs, space.UV_Offset, space.UVRectCompensation));
     }
 
     [Fact]
@@ -75,8 +84,11 @@ public sealed class LightSystemTests : IDisposable
         var ramp = RuntimeCommonClasses.Create_GradientRamp(0, 1, .25f, Vector4.Zero, Vector4.One, Vector4.Zero);
         Assert.Equal([0, .25f, .5f, .75f, 1], ramp.Colors.Select(c => c.Time));
         Assert.Equal(.25f, ramp.At(.25f).X);
-        byte Texel(Func<Vector4, Vector4, float, Vector4> mixing, float x, float y) => GenerateColorRamp.Draw(_ => new(x), _ => new(y), mixing, 1, 1)[0];
-        Assert.Equal([128, 255, 51], [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f), Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
+        byte Texel(Func<Vector4, Vector4, float, Vector4> mixing, float x, float y) =>
+            GenerateColorRamp.Draw(_ => new(x), _ => new(y), mixing, 1, 1)[0];
+        Assert.Equal([128, 255, 51],
+            [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f),
+            Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
     }
 
     /// <summary>An entry that there isn't becomes the last; 0 are two colours of one's own; another preset brings back its own.</summary>
@@ -101,26 +113,33 @@ public sealed class LightSystemTests : IDisposable
     {
         void Apply(params (int Id, string Value)[] values)
         {
-            var parameters = new DynamicParametersReadOnly { Parameters = [.. values.Select(v => new DynamicParameterReadOnlyInstance(v.Id, v.Value))] };
-            DynamicParametersReadOnlyController.CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ => parameters).FromModelToController();
+            var parameters = new DynamicParametersReadOnly { Parameters = [.. values.Select(v =>
+                new DynamicParameterReadOnlyInstance(v.Id, v.Value))] };
+            DynamicParametersReadOnlyController.CreateForUnlitController("UnlitController_test", _light.ExposedLevelParameters, _ =>
+                parameters).FromModelToController();
         }
         float rotation = _light.GetParam_MainLight_Rotation();
         Apply((18, "400"), (50, "1,5"), (42, """{"x":0.2,"y":7}"""));
-        Assert.Equal((360, 1.5f, new(.2f, 1)), (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul()));
+        Assert.Equal((360, 1.5f, new(.2f, 1)),
+            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_FadeFog_AddMul()));
         Apply((59, "2"));
-        Assert.Equal((rotation, 1, 2), (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
+        Assert.Equal((rotation, 1, 2),
+            (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
     }
 
     /// <summary>The mist by its steps: what each vision hides, and what the picture says there. Red is the tint, green the fade.</summary>
     [Fact]
     public void TheMistHidesWhatItCovers()
     {
-        string Hidden() => string.Join(' ', _light.Get_InvisibleFOW_TilesCollection().Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}"));
+        string Hidden() =>
+            string.Join(' ', _light.Get_InvisibleFOW_TilesCollection()
+            .Select(c => $"{c.PassID}{(c.IsInverted ? "!" : "")}:{c.InvisibleTiles.Count}"));
         byte Seen(float x, float z, int channel)
         {
             var (texture, space) = (_run.Host.Get<Globals>().Textures["_GFogOfWarTex"], _light.UnlitSystem.UvwParams);
             int Texel(float at, float offset, float koef) => (int)((at + offset) * koef * texture.Width);
-            return texture.Pixels![(Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width + Texel(x, space.UVW_VolumeOffset.X, space.UVW_Koefs.X)) * 4 + channel];
+            return texture.Pixels![(Texel(z, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z) * texture.Width + Texel(x,
+                space.UVW_VolumeOffset.X, space.UVW_Koefs.X)) * 4 + channel];
         }
         _light.CreateFOW(0, [(2, 2)], VisionTypeEnum.hide);
         Assert.False(_light.CheckFOW_IfExist(0));
@@ -134,7 +153,10 @@ public sealed class LightSystemTests : IDisposable
         Assert.InRange(Seen(6, 5, 1), 1, 254);                                   // it lifts, and does not jump
         _run.Run(2);
         Assert.Equal(("0:2 1:0", 255), (Hidden(), Seen(6, 5, 1)));
+        bool Covered(int x) => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(x, 0, 2));
+        Assert.Equal((true, false), (Covered(2), Covered(8)));
         _light.FOW_Tint_Invert(true);
+        Assert.Equal((false, true), (Covered(2), Covered(8)));
         _run.Run(2);
         Assert.Equal(("0!:2 1:0", 255, 0), (Hidden(), Seen(2, 2, 0), Seen(8, 2, 0)));
         _light.RemoveAll_FOW();

@@ -37,11 +37,26 @@ public sealed class MistTests
         Assert.True(chest.IsOpened);
     }
 
+    /// <summary>A script changes single values; all others are as the place began.</summary>
+    [Fact]
+    public void AScriptChangesTheLight()
+    {
+        using var run = new HeadlessHost();
+        var view = Enter(run).View;
+        var light = view.UnlitController!;
+        var (sun, angle) = (light.GetParam_MainLight_Color(), light.GetParam_MainLight_Angle());
+        view.SetUnlitOverride(new() { IsMainLightAngle = true, MainLightAngle = 80 });
+        view.SetUnlitOverride(new() { IsAmbientColor = true, AmbientColor = "#FF0000FF" });
+        Assert.Equal((new(1, 0, 0, 1), angle), (light.GetParam_Ambient_Color(), light.GetParam_MainLight_Angle()));
+        Assert.True(System.Numerics.Vector4.Distance(sun, light.GetParam_MainLight_Color()) < .01f, $"{sun} {light.GetParam_MainLight_Color()}");
+    }
+
     [Fact]
     public void WhatWasLiftedStaysLifted()
     {
         using var run = new HeadlessHost();
-        var play = Enter(run, location => location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false));
+        var play = Enter(run, location =>
+            location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false));
         Assert.False(play.Context.IngameManager.IsTileInFow(6, 8));
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
     }

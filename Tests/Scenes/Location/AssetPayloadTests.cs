@@ -3,6 +3,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Visuals;
 using Xunit;
 
@@ -43,6 +44,14 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Equal(3, Vector3.Distance(rope.PointList[^1].Transform.Position, last), .001f);
         for (int i = 0; i < 4; i++) rope.RemovePoint(0);
         Assert.Equal(2, rope.PointList.Count);                                  // never less
+
+        var end = rope.PointList[1];
+        rope.ChangeOrder(1, -1);
+        Assert.Same(end, rope.PointList[0]);
+        rope.MakeLocal = true;
+        rope.UpdatePath_Internally();
+        rope.Object.Transform.Position += new Vector3(0, 3, 0);                  // it goes along
+        Assert.True(Vector3.Distance(end.Transform.Position, rope.Renderer.Transform.PointOut(rope.Renderer.Points[0])) < .001f);
     }
 
     [Fact]
@@ -70,5 +79,31 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Same(own, crates.Material);
         card.Set_VisualState_ShadowWeight(.5f);
         Assert.Equal((.5f, 0), (crates.Material["_ShadowPushUp"].X, own["_ShadowPushUp"].X));
+        for (int i = 0; i < 2; i++) card.Set_VisualState_IgnoreWater_ON();
+        Assert.Equal(Blending.Transparent, crates.Material.Blending);
+        card.Set_VisualState_IgnoreWater_OFF();
+        Assert.Equal((Blending.Solid, false), (crates.Material.Blending, card.IsIgnoreWater));
+        (card.GeometryRoot, bool[] seen) = (crates.Object.Add("Shape"), new bool[2]);
+        for (int i = 0; i < 2; i++)
+        {
+            card.IsLevelEditorHelper = i == 1;
+            card.Resolve_Asset_State(isPlayMode: true);
+            seen[i] = card.GeometryRoot.Active;
+        }
+        Assert.Equal([true, false], seen);
+    }
+
+    [Fact]
+    public void ATrailThatJumpsBeginsAnewASecondLater()
+    {
+        var ps = _root.Add("Trail").Add<Particles>(p => p.Recipe = new() { Rate = 60, PlayAtStart = false });
+        ps.Object.Add<FxParticleTrailHelper>(t => t.Ps = ps);
+        _run.Run(.3);
+        Assert.True(ps.Count > 10);
+        ps.Transform.Position = new(1.5f, 0, 0);
+        _run.Run(.9);
+        Assert.Equal(0, ps.Count);
+        _run.Run(.3);
+        Assert.True(ps.Count > 5);
     }
 }

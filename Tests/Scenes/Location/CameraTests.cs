@@ -12,7 +12,7 @@ namespace Quarrymoor.Scenes.Location;
 
 public sealed class CameraTests : IDisposable
 {
-    private sealed class Post : ISceneTransform { public Vector3 Position { get; set; } }
+    private sealed class Post : ISceneTransform { public Vector3 Position { get; set; } public bool IsGone { get; set; } }
 
     private readonly HeadlessHost _run = new();
     private readonly LocationPlay _play;
@@ -71,5 +71,22 @@ public sealed class CameraTests : IDisposable
         _run.Run(4);
         Assert.Equal(0, Vector3.Distance(carriage.Position, Rig.Camera.Transform.Position), .01f);
         Assert.Equal(1, Vector3.Dot(Rig.Camera.Transform.Forward, Vector3.Normalize(somebody.Position - carriage.Position)), .001f);
+    }
+
+    /// <summary>The whole room fits the window: the player's finger moves it only a little, a script as far as it likes.</summary>
+    [Fact]
+    public void AScriptShowsWhatLiesAtTheBorderAndGivesUpWhatIsGone()
+    {
+        var rest = Rig.Position;
+        var bird = new Post { Position = new(5, 0, 5) };
+        Ask(new() { FocusTargetTransform = bird, IsFocusFollow = true, Time = .2f });
+        _run.Run(3);
+        Assert.Equal((5f, 5f, 0), (MathF.Round(Rig.Position.X, 1), MathF.Round(Rig.Position.Z, 1), _told));
+        bird.IsGone = true;
+        _run.Run(.1);
+        Assert.Equal((5f, 1), (MathF.Round(Rig.Position.X, 1), _told));
+        Ask(new() { FocusTargetPosition = _play.View.Player!.Transform.Position, Time = .2f });
+        _run.Run(2);
+        Assert.Equal(0, Vector3.Distance(rest, Rig.Position), 2.1f);
     }
 }

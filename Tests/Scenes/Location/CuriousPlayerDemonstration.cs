@@ -5,7 +5,6 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
-using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Location;
 using Xunit;
 
@@ -67,10 +66,9 @@ public sealed class CuriousPlayerDemonstration : Demonstration
         yield return "the last gate";
         _play.TakeRewards();
         Tap("out", 0, .5);
-        Run.RunUntil(play.Has<SignPopupBehaviour>, 10);
-        Run.Run(.5);
-        yield return "no farther yet";
-        Run.Errors.Clear();                                            // what comes next was looked for, and is not written yet
+        Run.RunUntil(() => View is { } v && v.IsLocationInitialized() && v.GetLocationId().Id == "countinghouse", 30);
+        Run.Run(2.5);
+        yield return "the counting house";
     }
 
     private Vector2 OnScreen(float x, float y, float z) => View.Camera.ToScreen(new(x, y, z)) is var at ? new(at.X, at.Y) : default;

@@ -74,7 +74,7 @@ public sealed class DialTests : IDisposable
         var wheel = Wheels[0];
         wheel.SetValue(from);
         var start = wheel.Rect.Center;
-        _run.Drag(start, start + wheel.Rect.Out(new(0, cells * 62)) - wheel.Rect.Out(default));
+        _run.Drag(start, start + wheel.Rect.Out(new(0, cells * NumberColumnBehaviour.Cell)) - wheel.Rect.Out(default));
         _run.Run(.5);
         Assert.Equal(to, wheel.GetValue());
     }

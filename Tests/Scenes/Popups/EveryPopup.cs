@@ -1,5 +1,8 @@
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
@@ -40,9 +43,21 @@ internal static class EveryPopup
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
+        Add(() => new HeavyChest(new Chest(context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!)));
         Add(() => new DialLock(new("lever")));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
+    }
+
+    /// <summary>A light chest that claims to be a heavy one: the yard has no other.</summary>
+    private sealed class Chest(IReadOnlyTileModel chest) : IReadOnlyPremiumChestTileModel
+    {
+        public bool IsClaimed => false;
+        public LocationTileDefinition LocationTileDefinition => chest.LocationTileDefinition;
+        public IReadOnlyLocationModel ReadOnlyLocationModel => chest.ReadOnlyLocationModel;
+        public ILocationTileBase? ReferenceToTile => chest.ReferenceToTile;
+        public RewardVO GetRewards() => chest.GetRewards();
+        public RewardsTypeEnum GetRewardsType() => chest.GetRewardsType();
     }
 
     /// <summary>A popup without an example above is found by its test.</summary>

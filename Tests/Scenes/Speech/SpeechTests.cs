@@ -1,7 +1,9 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -12,6 +14,7 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
 using Xunit;
+using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
 namespace Quarrymoor.Scenes.Speech;
 
@@ -101,6 +104,27 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal("2/3 " + InGerman, Seen);
         Popup.OnClosePopup();
         _play.Context.SettingsManager.SetLanguage("EN", save: false);
+    }
+
+    /// <summary>A page may move the camera and turn who speaks; at the end the camera comes back to the player, however it ends.</summary>
+    [Fact]
+    public void APageLooksAtWhatItSpeaksOf()
+    {
+        var payload = _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload;
+        var gate = new LocationDecorationActionPosition { DecorationActionPositionTypeRaw = 2, TileId = new("gate") };
+        (payload.ActorStateSpeeches[0], payload.FocusBackOnPlayer) = (new() { Version = 1, ManualInput = "There", Focus = gate, IsFocusTime = true, FocusTime = .5f, LookAt = gate }, true);
+        List<OnLocationCameraFocusEvent> looks = [];
+        _play.Context.EventAggregator.Register<OnLocationCameraFocusEvent>(looks.Add);
+        Vector3 maud = _play.Location.GetPositionWorld(Maud.SessionData.CurrentActiveTileDefinitionId), there = _play.Location.GetPositionWorld(new("gate"));
+        Speak();
+        _run.Run(2);
+        Assert.Equal((1, there, .5f, false), (looks.Count, looks[0].FocusTargetPosition, looks[0].Time, looks[0].IsSpeed));
+        var ahead = ((Component)Maud.GetReferenceToActor()!).Transform.Forward;
+        Assert.True(Vector3.Dot(ahead, Vector3.Normalize(there with { Y = maud.Y } - maud)) > .95f, $"{ahead}");
+        _run.Tap("icons/next");
+        Assert.Single(looks);
+        Popup.OnClosePopup();
+        Assert.Equal((2, _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)), (looks.Count, looks[1].FocusTargetPosition));
     }
 
     [Fact]

@@ -114,4 +114,17 @@ public sealed class JourneyTests
             run.Step();
         }
     }
+
+    /// <summary>What was fetched for the next place lies on the disk, and disks fail.</summary>
+    [Fact]
+    public void ADamagedFileIsFetchedAnew()
+    {
+        using var play = new Playing();
+        play.Enter();
+        string file = Path.Combine(play.Host.Get<Application>().DataFolder.Path, "cache", $"location-{TestContent.Moor}.sqlite");
+        play.Run.RunUntil(() => File.Exists(file));
+        File.WriteAllText(file, "no database at all");
+        play.Presentation.VisitLocation(new(TestContent.Moor));
+        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor, 20);
+    }
 }

@@ -5,6 +5,9 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Tutorial;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
@@ -18,6 +21,8 @@ namespace Quarrymoor.Scenes.Start;
 /// <summary>The whole game without a window: the real client and its own backend, over a folder of this run.</summary>
 internal sealed class Playing : IDisposable
 {
+    public static readonly TutorialSequenceId FirstLesson = new("first_stone");
+
     private readonly bool _ownsRun;
     private readonly string _content;
 
@@ -58,13 +63,19 @@ internal sealed class Playing : IDisposable
     }
 
     /// <summary>Plays on until a location stands; a new player accepts the terms on the way, and is greeted there.</summary>
-    public void Enter()
+    /// <param name="isTaught">whether the hand of the first lesson comes then</param>
+    public void Enter(bool isTaught = false)
     {
         Run.RunUntil(() => Stands || Has<IntroPopupBehaviour>(), 60);
-        if (!Has<IntroPopupBehaviour>()) return;
+        if (!Has<IntroPopupBehaviour>())
+        {
+            if (!isTaught && !Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstLesson))
+                Presentation.GameModelContext.Process(new TutorialSequenceCompleteInput(FirstLesson), GameModelContext.CommandProcessorType.Server);
+            return;
+        }
         Run.Run(.5);
         Run.Tap(LocalizationProvider.Translate("GUI303"));
-        Enter();
+        Enter(isTaught);
         Run.RunUntil(Has<SpeechPopupBehaviour>, 20);
         Presentation.PopupManager.Close<SpeechPopupBehaviour>();
         Run.Run(.2);

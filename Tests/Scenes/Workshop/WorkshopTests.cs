@@ -1,8 +1,13 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Workshop;
+using Quarrymoor.World.Screens;
 using Xunit;
 using static Quarrymoor.World.Workshop.DebugToolsManager;
 
@@ -56,5 +61,70 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal(log.ActionsLog.Count, _run.Devices.Clipboard.Count(static c => c == '\n'));
         _run.Tap("clear");
         Assert.Empty(log.ActionsLog);
+    }
+
+    [Fact]
+    public void AnAnimatedListIsTriedOutWithKeys()
+    {
+        Play("--workshop");
+        _run.Tap("debug");
+        _run.Tap("animated list");
+        var list = _run.Host.Root.GetBelow<LABTest>()!;
+        string Seen() => string.Join('|', list.Object.AllBelow<LabElementTest>().Where(static e => e.Object.ActiveInTree).Select(static e => e.Object.GetBelow<Label>()!.Text));
+        foreach (var (key, seen) in new[] { (Key.A, " N0"), (Key.Q, " N0| N1"), (Key.W, " N0"), (Key.D, "") })
+        {
+            _run.Press(key);
+            _run.Run(2);
+            Assert.Equal((key, seen), (key, Seen()));
+        }
+        _run.Press(Key.A);
+        _run.Run(2);
+        Assert.StartsWith(" N", Seen());
+        Assert.EndsWith(" N0", Seen());
+    }
+
+    [Fact]
+    public void AnyPlaceIsChosenByItsName()
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Arguments = ["--workshop"];
+        game.Enter();
+        game.Run.Tap("debug");
+        game.Run.Tap("choose a place");
+        game.Run.Tap("debug");
+        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene) && !game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene));
+        game.Run.Tap("any place");
+        game.Run.Type($" {TestContent.Moor} ");
+        game.Run.Tap("go there");
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor, 30);
+        Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
+    }
+
+    /// <summary>The backend lets a developer do both: walk through walls, and begin a place anew.</summary>
+    [Fact]
+    public void APlaceIsAsAtFirstAfterAReset()
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Arguments = ["--workshop"];
+        game.Enter();
+        TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
+        game.Run.Tap("debug");
+        game.Run.Tap("ghost walk");
+        game.Run.Tap("dig all");
+        game.Run.RunUntil(() => Stone().IsDestroyed, 20);
+        game.Run.Tap("reset this location");
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
+    }
+
+    [Fact]
+    public void WhoAsksForNoSuchValueGetsTheFirst()
+    {
+        var (names, choice) = (new DropdownWithDataWrapper<int>(), _run.Host.Create("Choice").Add<Choice>());
+        foreach (int value in new[] { 7, 8, 9 }) names.AddData(value, $"{value}", null);
+        names.SetDataToDropdown(choice);
+        names.SetSelectedData(9, choice);
+        Assert.Equal(9, names.GetSelectedData(choice));
+        names.SetSelectedData(5, choice);
+        Assert.Equal(7, names.GetSelectedData(choice));
     }
 }

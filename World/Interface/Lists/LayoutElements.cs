@@ -59,7 +59,7 @@ public sealed class LayoutAnimatorVisualElementBehaviour : Component
     private LayoutAnimatorInteractionBehaviour? _interactionBehaviour;
 
     public float Speed { get; set; } = 10;
-    /// <summary>Of the squared distance: nearer than this it stays.</summary>
+    /// <summary>Squared distance below which it stays where it is.</summary>
     public float Threshold { get; set; } = 1;
 
     public void Init(SceneObject virtualPos, LayoutAnimatorInteractionBehaviour? interactionBehaviour) => (_virtualTransform, _interactionBehaviour) = (virtualPos, interactionBehaviour);

@@ -26,7 +26,8 @@ public sealed class GradientOverride(float bias)
     /// <summary>What replaces it now is the ramp from here on.</summary>
     public void ConvertToDefault()
     {
-        if (Id >= 0) (Own.XGradient, Own.YGradient, Own.RampTextureResolution) = (_other.XGradient, _other.YGradient, _other.RampTextureResolution);
+        if (Id >= 0)
+            (Own.XGradient, Own.YGradient, Own.RampTextureResolution) = (_other.XGradient, _other.YGradient, _other.RampTextureResolution);
     }
 }
 

@@ -80,7 +80,8 @@ public sealed class WorldTerrainAtlasParameters : LightBlock
 
     public override void ProcessGlobals()
     {
-        var atlas = TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>().Find<Texture>($"ground/{TerrainAtlasTexture}");
+        var atlas = TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>()
+            .Find<Texture>($"ground/{TerrainAtlasTexture}");
         Globals.Set("_GWTAFrameCount", atlas == null ? 0 : AtlasFrameCount);
         if (atlas == null) return;
         Globals.Set("_GWTATex", atlas);

@@ -17,7 +17,8 @@ public sealed class TopHeightMapLayerParameters : LightBlock
     {
         var space = BaseSystem.UvwParams;
         var at = light.Transform.Position + space.UVW_VolumeOffset;
-        bool inside = at.X >= 0 && at.Y >= 0 && at.Z >= 0 && at.X <= space.DeltaUVW.X && at.Y <= space.DeltaUVW.Y && at.Z <= space.DeltaUVW.Z;
+        bool inside = at.X >= 0 && at.Y >= 0 && at.Z >= 0 && at.X <= space.DeltaUVW.X && at.Y <= space.DeltaUVW.Y
+            && at.Z <= space.DeltaUVW.Z;
         return inside ? (int)(at.Y / (space.DeltaUVW.Y / HeightLayers)) : -2;
     }
 
@@ -25,9 +26,11 @@ public sealed class TopHeightMapLayerParameters : LightBlock
     public void RenderAtlas()
     {
         var space = BaseSystem.UvwParams;
-        if (_atlas == null || _atlas.Width != LayerTextureResolution) _atlas = Texture.Empty("Static lights", LayerTextureResolution, LayerTextureResolution * HeightLayers);
+        if (_atlas == null || _atlas.Width != LayerTextureResolution)
+            _atlas = Texture.Empty("Static lights", LayerTextureResolution, LayerTextureResolution * HeightLayers);
         float reach = .1f * BaseSystem.MainLightParams.StaticFakeLightsSpread;
-        _atlas.SetPixels(StaticLightAtlas.Draw(BaseSystem.Object.Host.Get<FakeLights>().All, -space.UVW_VolumeOffset, space.DeltaUVW, LayerTextureResolution, reach));
+        _atlas.SetPixels(StaticLightAtlas.Draw(BaseSystem.Object.Host.Get<FakeLights>().All, -space.UVW_VolumeOffset, space.DeltaUVW,
+            LayerTextureResolution, reach));
     }
 
     public override void ProcessGlobals() { if (_atlas != null) Globals.Set("_GTLTex", _atlas); }

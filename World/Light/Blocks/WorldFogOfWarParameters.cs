@@ -37,9 +37,11 @@ public sealed class WorldFogOfWarParameters : LightBlock
         IDirty = false;
         int side = Side;
         var target = new Vector2[side * side];
-        foreach (var block in BaseSystem.FOWHandler.FOWBlocks) if (block.IsVisible) foreach (var cell in block.TilePositions) Cover(target, side, cell, block);
+        foreach (var block in BaseSystem.FOWHandler.FOWBlocks)
+            if (block.IsVisible) foreach (var cell in block.TilePositions) Cover(target, side, cell, block);
         Soften(target, side, RBlur, GBlur);
-        for (int i = 0; i < target.Length; i++) target[i] = new(InvertR ? 1 - target[i].X : target[i].X, InvertG ? 1 - target[i].Y : target[i].Y);
+        for (int i = 0; i < target.Length; i++)
+            target[i] = new(InvertR ? 1 - target[i].X : target[i].X, InvertG ? 1 - target[i].Y : target[i].Y);
         bool first = _seen.Length != target.Length;
         (_from, _to, _time) = (first ? target : [.. _seen], target, first ? 1 : 0);
         if (first) { _seen = [.. target]; Upload(); }
@@ -51,8 +53,10 @@ public sealed class WorldFogOfWarParameters : LightBlock
         var space = BaseSystem.UvwParams;
         float half = .5f + block.VisionBorder;
         int Texel(float at, float offset, float koef) => Math.Clamp((int)MathF.Round((at + offset) * koef * side), 0, side);
-        int left = Texel(cell.X - half, space.UVW_VolumeOffset.X, space.UVW_Koefs.X), right = Texel(cell.X + half, space.UVW_VolumeOffset.X, space.UVW_Koefs.X);
-        int near = Texel(cell.Z - half, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z), far = Texel(cell.Z + half, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z);
+        int left = Texel(cell.X - half, space.UVW_VolumeOffset.X, space.UVW_Koefs.X),
+            right = Texel(cell.X + half, space.UVW_VolumeOffset.X, space.UVW_Koefs.X);
+        int near = Texel(cell.Z - half, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z),
+            far = Texel(cell.Z + half, space.UVW_VolumeOffset.Z, space.UVW_Koefs.Z);
         float value = block.IsSubstractive ? 0 : 1;
         for (int z = near; z < far; z++)
             for (int x = left; x < right; x++)
@@ -99,7 +103,9 @@ public sealed class WorldFogOfWarParameters : LightBlock
         int side = (int)MathF.Sqrt(_seen.Length);
         if (_texture == null || _texture.Width != side) _texture = Texture.Empty("Fog of war", side, side);
         var pixels = _texture.Pixels ?? new byte[_seen.Length * 4];
-        for (int i = 0; i < _seen.Length; i++) (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(_seen[i].X * 255 + .5f), (byte)(_seen[i].Y * 255 + .5f), 255, 255);
+        for (int i = 0; i < _seen.Length; i++)
+            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(_seen[i].X * 255 + .5f),
+                (byte)(_seen[i].Y * 255 + .5f), 255, 255);
         _texture.SetPixels(pixels);
         Globals.Set("_GFogOfWarTex", _texture);
     }

@@ -7,7 +7,8 @@ public sealed class WorldFogParameters : LightBlock
 {
     private static readonly Vector4 Half = new(0, 0, 0, .5f);
 
-    public readonly GradientOverride Height = new(.5f) { StartColor = Half, EndColor = Half }, Distance = new(.5f) { StartColor = Half, EndColor = Half };
+    public readonly GradientOverride Height = new(.5f) { StartColor = Half, EndColor = Half },
+        Distance = new(.5f) { StartColor = Half, EndColor = Half };
     /// <summary>It is thickest at the least height and gone at the greatest.</summary>
     public float HeightMaxValue = 5, HeightMinValue, HeightMultiply = 1, HeightAddition = 1, HeightUOffset;
     public float DistanceMaxValue = 5, DistanceMinValue, DistanceMultiply = 1, DistanceAddition = 1, DistanceUOffset;

@@ -55,7 +55,8 @@ public sealed class WorldWaterFoamParameters(string prefix) : LightBlock
     public Vector4 FoamColor = Vector4.One;
     public float FoamMultiply = 1, DissortUVScale = 1, DissortUVTimeScale = .1f;
     public Vector2 DissortUV = new(3), UVR = new(2, 1), UVG = Vector2.One, UVB = new(.5f, 1);
-    public Vector3 UVScaleRGB = new(1, 2, 3.5f), UVChannelVisibilityRGB = new(.5f), DirectionSpeedRGB = new(1, .75f, 1), DissortValueRGB = new(.35f, .5f, 2);
+    public Vector3 UVScaleRGB = new(1, 2, 3.5f), UVChannelVisibilityRGB = new(.5f), DirectionSpeedRGB = new(1, .75f, 1),
+        DissortValueRGB = new(.35f, .5f, 2);
     public Vector2 UVDirectionR = new(0, 1), UVDirectionG = new(.1f, 1), UVDirectionB = new(-.1f, 1);
 
     public override void ProcessGlobals()

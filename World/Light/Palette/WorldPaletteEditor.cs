@@ -55,7 +55,8 @@ public sealed class WorldPaletteEditor
         var pixels = new byte[width * height * 4];
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++) Write(pixels, y * width + x, colorOf(y / TexelScale * CellsInRow + x / TexelScale + 1));
-        if (into == null || into.Width != width || into.Height != height) return Texture.FromPixels(name, width, height, pixels, smooth: false);
+        if (into == null || into.Width != width || into.Height != height)
+            return Texture.FromPixels(name, width, height, pixels, smooth: false);
         into.SetPixels(pixels);
         return into;
     }
@@ -63,7 +64,8 @@ public sealed class WorldPaletteEditor
     private static void Write(byte[] pixels, int texel, Vector4 color)
     {
         var c = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255;
-        (pixels[texel * 4], pixels[texel * 4 + 1], pixels[texel * 4 + 2], pixels[texel * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f), (byte)(c.Z + .5f), (byte)(c.W + .5f));
+        (pixels[texel * 4], pixels[texel * 4 + 1], pixels[texel * 4 + 2], pixels[texel * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f),
+            (byte)(c.Z + .5f), (byte)(c.W + .5f));
     }
 
     /// <summary>Of two with the same number the later one wins.</summary>
@@ -81,7 +83,8 @@ public sealed class WorldPaletteEditor
     /// <summary>Other colours for single numbers, in their own cells.</summary>
     public void Override(IReadOnlyList<ColorCategoryID> entries)
     {
-        if (GeneratedPalette is not { Pixels: { } colors } palette || GeneratedPaletteChannels is not { Pixels: { } channels } second) return;
+        if (GeneratedPalette is not { Pixels: { } colors } palette || GeneratedPaletteChannels is not { Pixels: { } channels } second)
+            return;
         var (width, height) = PaletteRawResolution;
         foreach (var entry in entries)
         {
@@ -107,11 +110,13 @@ public sealed class WorldPaletteEditor
     }
 
     public void RemoveCategory(int at) { if (at >= 0 && at < CategoryIDs.Count) CategoryIDs.RemoveAt(at); }
-    public static void AddCategoryID(ColorCategory to) => to.IDList.Add(new() { IDName = "New ID", Color = new(.5f, .5f, .5f, 0), Show = false });
+    public static void AddCategoryID(ColorCategory to) =>
+        to.IDList.Add(new() { IDName = "New ID", Color = new(.5f, .5f, .5f, 0), Show = false });
 
     public void RemoveCategoryID(int category, int entry)
     {
-        if (category >= 0 && category < CategoryIDs.Count && entry >= 0 && entry < CategoryIDs[category].IDList.Count) CategoryIDs[category].IDList.RemoveAt(entry);
+        if (category >= 0 && category < CategoryIDs.Count && entry >= 0 && entry < CategoryIDs[category].IDList.Count)
+            CategoryIDs[category].IDList.RemoveAt(entry);
     }
 
     public void ReOrderCategoryUp(int category) => Move(category, -1);
@@ -133,7 +138,10 @@ public sealed class WorldPaletteEditor
             CategoryIDs.Add(new()
             {
                 CategoryName = $"DebugCategory {c}",
-                IDList = [.. Enumerable.Range(0, random.Next(1, 30)).Select(n => new ColorCategoryID { IDName = $"Dbg Color {n}", ID = next++, Color = new(random.NextSingle(), random.NextSingle(), random.NextSingle(), 1) })],
+                IDList = [.. Enumerable.Range(0, random.Next(1, 30))
+                    .Select(n =>
+                    new ColorCategoryID { IDName = $"Dbg Color {n}", ID = next++,
+                    Color = new(random.NextSingle(), random.NextSingle(), random.NextSingle(), 1) })],
             });
     }
 }

@@ -14,7 +14,8 @@ public sealed class UnlitLightPresset
 
     public string PressetName = "";
     public float MainLightRotation = 35, MainLightAngle = 35, FakeSkyBoxRotation = 35;
-    [JsonConverter(typeof(ColorJson))] public Vector4 AmbientColor = Grey, MainColor = Grey, ShadowSunColor = Vector4.One, ShadowColor = Grey, ShadowColorNpc = Grey;
+    [JsonConverter(typeof(ColorJson))] public Vector4 AmbientColor = Grey, MainColor = Grey, ShadowSunColor = Vector4.One,
+        ShadowColor = Grey, ShadowColorNpc = Grey;
     public float AtmosphericLightMultiply = 1, StaticFakeLightsSpread = 5;
     public DefaultTextureRampData LightRamp = new();
     public Vector3 UVWDimension = new(75, 20, 75), UVWPosition, UVWPivot, UVDimension = new(75, 0, 75), UVPosition, UVPivot;
@@ -42,7 +43,8 @@ public sealed class UnlitLightPresset
     public Vector3 WindDirectionRotation, WindDirection_Setter = new(-1, 0, -1);
     public float WindDirection = 45, WindDirectionRandom = 1, WindShiftSpeed = 1;
     public Vector2 WindShiftDirection = Vector2.One;
-    public float WindWorldScale = 25, WindPower, WindInfluence = 1, TimeScale = 1, TimeOffsetRoot = 1, TimeOffsetBranch = 1, TimeOffsetLeaf = 1;
+    public float WindWorldScale = 25, WindPower, WindInfluence = 1, TimeScale = 1, TimeOffsetRoot = 1, TimeOffsetBranch = 1,
+        TimeOffsetLeaf = 1;
     public Vector4 RBL_TimeOffset = Vector4.One;
     public Vector3 RootBendRadius = new(.65f, .5f, .65f);
     public float BranchWaveScale = 1, BranchHeightTimeOffset = 5, LeafTimeScale = 5;
@@ -69,7 +71,11 @@ public sealed class UnlitLightPresset
         var water = system.WorldWaterParams;
         (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp) = (WaterRamp, WaterReflectionRamp, WaterDepthRamp);
         system.FxAmbientBackgroundParams.Ramp.Id = system.WorldFogParams.Height.Id = system.WorldFogParams.Distance.Id = -1;
-        if (system.PresetManager.IgnoreUVWSet) return;
+        if (!system.PresetManager.IgnoreUVWSet) LoadSpaces(system);
+    }
+
+    internal void LoadSpaces(UnlitLightSystem system)
+    {
         system.UvwParams.SetUVWDimensionPosition(UVWDimension, UVWPosition, UVWPivot);
         system.UvParams.SetUVDimensionPosition(UVDimension, UVPosition, new(UVPivot.X, UVPivot.Y));
     }

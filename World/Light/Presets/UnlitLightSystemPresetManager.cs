@@ -21,6 +21,8 @@ public sealed class UnlitLightSystemPresetManager
         public List<GradientPreset> DistanceFog { get; set; } = [];
     }
 
+    /// <summary>A ramp that is null cannot be read either.</summary>
+    private static readonly JsonSerializerOptions Whole = new(Json.Options) { RespectNullableAnnotations = true };
     private Book _book = new();
 
     public IReadOnlyList<UnlitLightPresset> PresetList => _book.Presets;
@@ -46,14 +48,15 @@ public sealed class UnlitLightSystemPresetManager
         _book.Presets[index].LoadAll(system);
     }
 
-    /// <summary>A text that nobody can read leaves the light as it is.</summary>
+    /// <summary>A text that nobody can read leaves the light as it is. The place lies where its text says, if that says so.</summary>
     public bool Load_JSON_To_ULS(string jsonData, UnlitLightSystem system)
     {
         if (string.IsNullOrEmpty(jsonData)) return false;
         try
         {
-            if (Json.Read<UnlitLightPresset>(jsonData) is not { } preset) return false;
+            if (JsonSerializer.Deserialize<UnlitLightPresset>(jsonData, Whole) is not { } preset) return false;
             preset.LoadAll(system);
+            if (jsonData.Contains($"\"{nameof(preset.UVWDimension)}\"", StringComparison.Ordinal)) preset.LoadSpaces(system);
             return true;
         }
         catch (JsonException e)

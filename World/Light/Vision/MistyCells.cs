@@ -6,14 +6,22 @@ namespace Quarrymoor.World.Light.Vision;
 /// <summary>The cells that lie in the mist at the moment: what shines by itself is not seen there either.</summary>
 public sealed class MistyCells : IHostPart
 {
-    private readonly HashSet<(int X, int Z)> _cells = [];
+    private readonly List<(HashSet<(int X, int Z)> Cells, bool IsInverted)> _visions = [];
 
     public void Attach(Host host) { }
-    public bool Cover(Vector3 point) => _cells.Count > 0 && _cells.Contains(Space.Cell(point));
 
-    internal void Set(IEnumerable<(int X, int Z)> cells)
+    /// <summary>An inverted vision covers everything but its cells.</summary>
+    public bool Cover(Vector3 point)
     {
-        _cells.Clear();
-        _cells.UnionWith(cells);
+        if (_visions.Count == 0) return false;
+        var cell = Space.Cell(point);
+        foreach (var (cells, isInverted) in _visions) if (cells.Contains(cell) != isInverted) return true;
+        return false;
+    }
+
+    internal void Set(IEnumerable<FOWTilesCollection> visions)
+    {
+        _visions.Clear();
+        foreach (var vision in visions) _visions.Add(([.. vision.InvisibleTiles], vision.IsInverted));
     }
 }

@@ -34,7 +34,8 @@ public sealed class WorldFogOfWarHandler
     /// <summary>The first two visions are inverted by their number, whatever their kind.</summary>
     public void Compute_HiddenPositionList(bool invertR, bool invertG)
     {
-        InvisibleTilesCollection = _blocks.ConvertAll(b => new FOWTilesCollection(b.PassID, b.IsVisible ? b.TilePositions : [], b.PassID == 0 ? !invertR : b.PassID == 1 && !invertG));
+        InvisibleTilesCollection = _blocks.ConvertAll(b =>
+            new FOWTilesCollection(b.PassID, b.IsVisible ? b.TilePositions : [], b.PassID == 0 ? !invertR : b.PassID == 1 && !invertG));
         InvisibleTiles = [.. _blocks.Where(static b => b.IsVisible).SelectMany(static b => b.TilePositions)];
     }
 }

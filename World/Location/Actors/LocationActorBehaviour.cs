@@ -47,7 +47,8 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         if (Definition == null) return;
         LocationActorComponent = new LocationActorComponentCharacter(this);
         LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
-        if (!IsPlayer) SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
+        if (IsPlayer) Object.Add<BowUnderArch>();
+        else SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
     }
 
     protected override void OnDestroy()

@@ -16,8 +16,12 @@ public sealed partial class LocationInitializerManagerBehaviour
 {
     private const string Address = "places/light";
 
-    /// <summary>What the preset says: scripts change single values, and the rest goes back to it.</summary>
-    private ActionPayloadUnlit _presetUnlitSettings = new();
+    /// <summary>Not as texts: a sun can be brighter than a text can say.</summary>
+    private readonly record struct PresetLight(
+        Vector4 Ambient, Vector4 Sun, Vector4 Shadow, Vector4 ShadowNpc, Vector4 ShadowSun, float Rotation, float Angle, float Sky);
+
+    /// <summary>As the place began: scripts change single values, and the rest goes back to it.</summary>
+    private PresetLight _presetLight;
 
     /// <summary>Whatever the light does not understand, it leaves as it is; the location begins.</summary>
     private void SetUpLight(Action onReady)
@@ -43,11 +47,15 @@ public sealed partial class LocationInitializerManagerBehaviour
         }
         SetUnlitPreset(location.UnlitPreset);
         if (!string.IsNullOrEmpty(location.UnlitParameters)) light.Set_ArtPass_JsonData(location.UnlitParameters);
-        if (location.UnlitOverrideTileId is { } tile && _locationModel.GetTileSessionData(tile)?.UnlitOverrideStateId is { Length: > 0 } state
-            && definitions.GetLocationDecorationStateDefinition(state).PayloadDeserialized is ActionPayloadUnlit payload) SetUnlitOverride(payload);
+        RememberLight(light);
+        if (location.UnlitOverrideTileId is { } tile
+            && _locationModel.GetTileSessionData(tile)?.UnlitOverrideStateId is { Length: > 0 } state
+            && definitions.GetLocationDecorationStateDefinition(state)
+                .PayloadDeserialized is ActionPayloadUnlit payload) SetUnlitOverride(payload);
         if (location.UnlitSystemDepth != 0) light.SetParam_FX_Ambient_HolderDepth(location.UnlitSystemDepth);
         if (location.UnlitPayload is { } extra) Apply(light, location, extra);
-        foreach (var vision in definitions.GetLocationTileDefinitions().Where(static t => t.TileType == TileTypeEnum.Vision)) CreateVision(light, vision);
+        foreach (var vision in definitions.GetLocationTileDefinitions().Where(static t => t.TileType == TileTypeEnum.Vision))
+            CreateVision(light, vision);
         if (location.Payload.VisionArea is { IsTintInverted: true }) light.FOW_Tint_Invert(true);
         if (location.Payload.VisionArea is { IsFadeInverted: true }) light.FOW_Fade_Invert(true);
         RefreshFOW(light);
@@ -61,8 +69,10 @@ public sealed partial class LocationInitializerManagerBehaviour
         light.FOW_SetFadeBlur(payload.FadeBlur);
         light.FOW_SetDepthRange(payload.DepthRange);
         if (payload.UnlitExposedParameters is not { Parameters.Count: > 0 } parameters) return;
-        string id = DynamicParametersReadOnlyController.CreateCacheIdForUnlitController(!string.IsNullOrEmpty(location.UnlitParameters), location.UnlitPreset, location.IdRaw);
-        DynamicParametersReadOnlyController.CreateForUnlitController(id, light.ExposedLevelParameters, _ => parameters).FromModelToController();
+        string id = DynamicParametersReadOnlyController.CreateCacheIdForUnlitController(!string.IsNullOrEmpty(location.UnlitParameters),
+            location.UnlitPreset, location.IdRaw);
+        DynamicParametersReadOnlyController.CreateForUnlitController(id, light.ExposedLevelParameters, _ => parameters)
+            .FromModelToController();
     }
 
     // ---- presets and what scripts change of them
@@ -73,27 +83,25 @@ public sealed partial class LocationInitializerManagerBehaviour
         var light = UnlitController!;
         if (light.PresetList.Count == 0) throw new ArgumentException("There are no lights to choose from.");
         light.SetLevel_MoodPreset(light.UnlitSystem.PresetManager.IndexOf(presetName));
-        _presetUnlitSettings = new()
-        {
-            IsAmbientColor = true, AmbientColor = ColorToHTML(light.GetParam_Ambient_Color()), IsMainLightColor = true, MainLightColor = ColorToHTML(light.GetParam_MainLight_Color()),
-            IsShadowColor = true, ShadowColor = ColorToHTML(light.GetParam_Shadow_Color()), IsShadowColorNpc = true, ShadowColorNpc = ColorToHTML(light.GetParam_Shadow_ColorNpc()),
-            IsShadowSunColor = true, ShadowSunColor = ColorToHTML(light.GetParam_ShadowSun_Color()), IsMainLightRotation = true, MainLightRotation = light.GetParam_MainLight_Rotation(),
-            IsMainLightAngle = true, MainLightAngle = light.GetParam_MainLight_Angle(), IsMainFakeSkyboxRotation = true, MainFakeSkyboxRotation = light.GetParam_FakeSkyBox_Rotation(),
-        };
+        RememberLight(light);
     }
+
+    private void RememberLight(UnlitController light) => _presetLight = new(
+        light.GetParam_Ambient_Color(), light.GetParam_MainLight_Color(), light.GetParam_Shadow_Color(), light.GetParam_Shadow_ColorNpc(),
+        light.GetParam_ShadowSun_Color(), light.GetParam_MainLight_Rotation(), light.GetParam_MainLight_Angle(), light.GetParam_FakeSkyBox_Rotation());
 
     public void SetUnlitOverride(ActionPayloadUnlit payload)
     {
         if (UnlitController is not { } light) return;
-        var preset = _presetUnlitSettings;
-        light.SetParam_Ambient_Color(HTMLToColor(payload.IsAmbientColor ? payload.AmbientColor : preset.AmbientColor));
-        light.SetParam_MainLight_Color(HTMLToColor(payload.IsMainLightColor ? payload.MainLightColor : preset.MainLightColor));
-        light.SetParam_Shadow_Color(HTMLToColor(payload.IsShadowColor ? payload.ShadowColor : preset.ShadowColor));
-        light.SetParam_Shadow_ColorNpc(HTMLToColor(payload.IsShadowColorNpc ? payload.ShadowColorNpc : preset.ShadowColorNpc));
-        light.SetParam_ShadowSun_Color(HTMLToColor(payload.IsShadowSunColor ? payload.ShadowSunColor : preset.ShadowSunColor));
-        light.SetParam_MainLight_Rotation(payload.IsMainLightRotation ? payload.MainLightRotation : preset.MainLightRotation);
-        light.SetParam_MainLight_Angle(payload.IsMainLightAngle ? payload.MainLightAngle : preset.MainLightAngle);
-        light.SetParam_FakeSkyBox_Rotation(payload.IsMainFakeSkyboxRotation ? payload.MainFakeSkyboxRotation : preset.MainFakeSkyboxRotation);
+        var preset = _presetLight;
+        light.SetParam_Ambient_Color(payload.IsAmbientColor ? HTMLToColor(payload.AmbientColor) : preset.Ambient);
+        light.SetParam_MainLight_Color(payload.IsMainLightColor ? HTMLToColor(payload.MainLightColor) : preset.Sun);
+        light.SetParam_Shadow_Color(payload.IsShadowColor ? HTMLToColor(payload.ShadowColor) : preset.Shadow);
+        light.SetParam_Shadow_ColorNpc(payload.IsShadowColorNpc ? HTMLToColor(payload.ShadowColorNpc) : preset.ShadowNpc);
+        light.SetParam_ShadowSun_Color(payload.IsShadowSunColor ? HTMLToColor(payload.ShadowSunColor) : preset.ShadowSun);
+        light.SetParam_MainLight_Rotation(payload.IsMainLightRotation ? payload.MainLightRotation : preset.Rotation);
+        light.SetParam_MainLight_Angle(payload.IsMainLightAngle ? payload.MainLightAngle : preset.Angle);
+        light.SetParam_FakeSkyBox_Rotation(payload.IsMainFakeSkyboxRotation ? payload.MainFakeSkyboxRotation : preset.Sky);
     }
 
     /// <summary>A text that is no colour is white.</summary>
@@ -112,7 +120,9 @@ public sealed partial class LocationInitializerManagerBehaviour
         int id = _locationModel.LocationPresentationModel.GetVisionMapCount();
         Tell(new PresentationSetVisionMapInput(_locationId, vision.Id, id));
         var cells = (vision.TileIds ?? []).ConvertAll(t => Definitions.GetLocationTileDefinition(t)).OfType<LocationTileDefinition>();
-        if (vision.VisionType != VisionTypeEnum.hide) light.CreateFOW(id, [.. cells.Select(static c => (c.PositionX, c.PositionZ))], vision.VisionType, vision.GetPayload<VisionAreaLocationTilePayload>()?.VisionBorder ?? 0);
+        if (vision.VisionType != VisionTypeEnum.hide)
+            light.CreateFOW(id, [.. cells.Select(static c => (c.PositionX, c.PositionZ))], vision.VisionType,
+                vision.GetPayload<VisionAreaLocationTilePayload>()?.VisionBorder ?? 0);
         SetVision(vision.Id, _locationModel.GetTileSessionData(vision.Id)?.IsEnabled ?? vision.IsEnabled, dispatchEvent: false);
     }
 
@@ -124,7 +134,9 @@ public sealed partial class LocationInitializerManagerBehaviour
         switch (vision.VisionType)
         {
             case VisionTypeEnum.hide:
-                foreach (var thing in (vision.TileIds ?? []).SelectMany(t => _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(t) ?? [])) ((Component)thing).Object.Active = !isVisionEnabled;
+                foreach (var thing in (vision.TileIds ?? [])
+                    .SelectMany(t => _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(t) ?? []))
+                    ((Component)thing).Object.Active = !isVisionEnabled;
                 break;
             case VisionTypeEnum.tint or VisionTypeEnum.fade:
                 if (isVisionEnabled) light.ShowFOW(id); else light.HideFOW(id);
@@ -136,5 +148,6 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     /// <summary>What a vision shows instead of hiding does not count.</summary>
     private void RefreshFOW(UnlitController light) =>
-        Context.IngameManager.RefreshFOW(light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted).SelectMany(static c => c.InvisibleTiles));
+        Context.IngameManager.RefreshFOW(light.Get_InvisibleFOW_TilesCollection().Where(static c => !c.IsInverted)
+            .SelectMany(static c => c.InvisibleTiles));
 }

@@ -75,18 +75,22 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     protected override void OnEnable()
     {
         RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        RegisterEvent<LocationModel.PremiumChestOpenedEvent>(OnPremiumChestOpened);
     }
 
     protected override void OnDisable()
     {
         if (Context == null) return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        UnregisterEvent<LocationModel.PremiumChestOpenedEvent>(OnPremiumChestOpened);
         Guarded("the rest of its scripts", QueueManager.Leave);
         _stage.End();
         if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
         if (_isLocationInitialized) Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
         if (Context.LocationInitializerManagerBehaviour == this) Context.LocationInitializerManagerBehaviour = null;
     }
+
+    private void OnPremiumChestOpened(LocationModel.PremiumChestOpenedEvent opened) => _stage.Popups.OpenPremiumChest(opened.PremiumChestTileModel);
 
     // ---- the way to a location
 
@@ -165,6 +169,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame) Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
         QueueManager.PlayerActionQueue.Start();
         Object.Add("Music").Add<LocationMusicBehaviour>();
+        Object.Add("Ways out").Add<WaysOut>();
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
         _isLocationInitialized = true;
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));

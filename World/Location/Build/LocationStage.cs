@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
@@ -44,7 +45,15 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
         _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()), at.Position);
     }
 
+    public void CountStep(int order, string name) => _context.MainContext.EventTracking.Send(new TutorialStepEvent(order, name));
+    public void CountLesson(bool isComplete)
+    {
+        if (isComplete) _context.GameModelContext.Analytics.SendTutorialComplete();
+        else _context.GameModelContext.Analytics.SendTutorialBegin();
+    }
+
     public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
+    public void SetLight(ActionPayloadUnlit light) => _context.LocationInitializerManagerBehaviour?.SetUnlitOverride(light);
 
     public void Update(float delta)
     {

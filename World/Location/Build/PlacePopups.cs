@@ -29,6 +29,7 @@ internal sealed class PlacePopups(PresentationContext context) : ILocationPopups
         WhenFree(() => Real.OpenSpeech(location, talkTo, executedByPlayer, WhileItStands(onClosed)));
     public void OpenSign(LocationTileDefinition sign, Action onClosed) => WhenFree(() => Real.OpenSign(sign, WhileItStands(onClosed)));
     public void OpenCombinationLock(TileId tileId) => WhenFree(() => Real.OpenCombinationLock(tileId));
+    public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => WhenFree(() => Real.OpenPremiumChest(chest));
     public void OpenOutOfEnergy(LocationId locationId) => WhenFree(() => Real.OpenOutOfEnergy(locationId));
     public void ShowLoading() => Real.ShowLoading();
 

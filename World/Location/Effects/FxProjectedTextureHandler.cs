@@ -15,7 +15,8 @@ public sealed class FxProjectedTextureHandler : Component
     /// <summary>A number that stands for nothing gives the thing back its own look.</summary>
     public void Set_ProjectedTexture()
     {
-        _cached ??= [.. Object.AllBelow<MeshRenderer>(inactive: true).Where(static r => r.Materials.Count > 0 && r.Material.Shader == "lit").Select(static r => (r, r.Material))];
+        _cached ??= [.. Object.AllBelow<MeshRenderer>(inactive: true).Where(static r => r.Materials.Count > 0 && r.Material.Shader == "lit")
+            .Select(static r => (r, r.Material))];
         var chosen = ProjectedTextureID > 0 ? Host.Get<Assets>().Find<Material>(AddressOf(ProjectedTextureID)) : null;
         foreach (var (renderer, own) in _cached) renderer.Material = chosen ?? own;
     }

@@ -107,9 +107,20 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
         if (TapRules.For(Location) is not { } rules) return;
+        if (BehindGate(tile) is { } way) (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
         rules.Queue.Start();
+    }
+
+    /// <summary>Nobody wants to stand in an open gate with the way out behind it: they want to go.</summary>
+    private static TileId? BehindGate(ILocationTileBase gate)
+    {
+        var location = Location!.Model!;
+        if (location.GetTileSessionData(gate.GetTileId()) is not { IsOpened: true } || location.LocationDefinitions!.GetLocationTileDefinition(gate.GetTileId())?.TileType != TileTypeEnum.Door) return null;
+        var cell = location.GetPositionGrid(gate.GetTileId());
+        return location.LocationDefinitions.GetLocationTileDefinitions()
+            .Find(t => t is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null } && Math.Abs(t.PositionX - cell.X) + Math.Abs(t.PositionZ - cell.Z) == 1)?.Id;
     }
 
     public void ClickOnActor(ILocationActorObject actor)

@@ -24,7 +24,9 @@ public abstract partial class LocationObjectBaseBehaviour
         if (_assetKeyword == null || Definition == null) return;
         var saved = Decoration?.GetDecorationPayload().AssetInstancedPayload?.InteractiveVisualPayloadData;
         var visual = saved?.Type ?? Definition.InteractiveVisual;
-        if (visual == InteractiveVisualEnum.Default) visual = HasTileInteractiveVisualByData() != (saved?.DefaultIsSwitched ?? false) ? InteractiveVisualEnum.Enabled : InteractiveVisualEnum.Disabled;
+        if (visual == InteractiveVisualEnum.Default)
+            visual = HasTileInteractiveVisualByData() != (saved?.DefaultIsSwitched ?? false) ? InteractiveVisualEnum.Enabled
+                : InteractiveVisualEnum.Disabled;
         else if (InteractiveVisualOfParent() is var parent and not InteractiveVisualEnum.Default) visual = parent;
         if (visual == InteractiveVisualEnum.Enabled) _assetKeyword.Set_VisualState_Interactive();
         else _assetKeyword.Set_VisualState_Default();
@@ -32,7 +34,8 @@ public abstract partial class LocationObjectBaseBehaviour
     }
 
     private InteractiveVisualEnum InteractiveVisualOfParent() =>
-        Definition!.ParentAssetId is { } id ? LocationModel.LocationDefinitions!.GetLocationAssetDefinitions().Find(a => a.Id == id)?.InteractiveVisual ?? InteractiveVisualEnum.Default : InteractiveVisualEnum.Default;
+        Definition!.ParentAssetId is { } id ? LocationModel.LocationDefinitions!.GetLocationAssetDefinitions()
+            .Find(a => a.Id == id)?.InteractiveVisual ?? InteractiveVisualEnum.Default : InteractiveVisualEnum.Default;
 
     protected virtual void OnRefreshInteractiveVisual(InteractiveVisualEnum interactiveVisual) { }
     /// <summary>What it can do and how it stands make it so.</summary>
@@ -49,7 +52,8 @@ public abstract partial class LocationObjectBaseBehaviour
             if (wanted.All) { parts.Set_AssetParts(false); return; }
             hidden = wanted.None ? [] : wanted.Parts;
         }
-        else if (Definition.AssetDefIdVo.IsValid()) hidden = Context.GameModelContext.Definitions.GetAssetDefinition(Definition.AssetDefIdVo)?.DisabledParts ?? [];
+        else if (Definition.AssetDefIdVo.IsValid())
+            hidden = Context.GameModelContext.Definitions.GetAssetDefinition(Definition.AssetDefIdVo)?.DisabledParts ?? [];
         else return;
         parts.Set_AssetParts(true);
         foreach (int part in hidden) parts.Set_AssetPart(part, false);
@@ -71,6 +75,7 @@ public abstract partial class LocationObjectBaseBehaviour
         if (payload.ProjectedTexture is { } texture) _assetKeyword?.Set_ProjectedTexture(texture.TextureId);
         if (payload.Particles is { } wanted) this.ApplyParticles(wanted);
         if (payload.ShadowWeight is { } weight) _assetKeyword?.Set_VisualState_ShadowWeight(weight.Value);
+        if (payload.IgnoreWater is { Value: true }) _assetKeyword?.Set_VisualState_IgnoreWater_ON();
     }
 
     private void ProcessAssetPayloadFromSessionData()
@@ -83,13 +88,16 @@ public abstract partial class LocationObjectBaseBehaviour
         if (StateOf(record.ParticlesStateId) is ActionPayloadParticles particles) this.ApplyParticles(particles);
     }
 
-    private LocationDecorationActionPayloadBase? StateOf(string? id) => string.IsNullOrEmpty(id) ? null : LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition(id).PayloadDeserialized;
+    private LocationDecorationActionPayloadBase? StateOf(string? id) =>
+        string.IsNullOrEmpty(id) ? null : LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition(id).PayloadDeserialized;
 
     /// <summary>The light of a lamp, as its row wants it.</summary>
     private void ShowStaticLight(IStaticLightParameters light)
     {
         if (Object.AllBelow<FakeLightHandler>(inactive: true) is not [var lamp, ..]) return;
-        (lamp.LightColor, lamp.LightPower, lamp.LightRange, lamp.LightMultiply) = (LocationInitializerManagerBehaviour.HTMLToColor(light.ColorRaw), light.Power, light.Range, light.Multiply);
+        (lamp.LightColor, lamp.LightPower, lamp.LightRange,
+            lamp.LightMultiply) = (LocationInitializerManagerBehaviour.HTMLToColor(light.ColorRaw), light.Power, light.Range,
+            light.Multiply);
         lamp.UpdateLightParams();
     }
 
@@ -98,8 +106,10 @@ public abstract partial class LocationObjectBaseBehaviour
     {
         if (Object.AllBelow<AssetFXBillboardLight>(inactive: true) is not [var glow, ..]) return;
         (glow.Tint, glow.Multiply, glow.Power, glow.Scale, glow.PerspectiveDepthOffset) =
-            (LocationInitializerManagerBehaviour.HTMLToColor(light.TintRaw), light.Multiply, light.Power, light.Scale, light.PerspectiveDepthOffset);
-        (glow.WaveMultiply, glow.WavePhase, glow.WaveSize, glow.WaveSpeed) = (light.WaveMultiply, light.WavePhase, light.WaveSize, light.WaveSpeed);
+            (LocationInitializerManagerBehaviour.HTMLToColor(light.TintRaw), light.Multiply, light.Power, light.Scale,
+                light.PerspectiveDepthOffset);
+        (glow.WaveMultiply, glow.WavePhase, glow.WaveSize, glow.WaveSpeed) = (light.WaveMultiply, light.WavePhase, light.WaveSize,
+            light.WaveSpeed);
         glow.UpdateLightParams();
     }
 
@@ -117,17 +127,22 @@ public abstract partial class LocationObjectBaseBehaviour
         foreach (var point in data.Points)
         {
             var at = point.Position is { } position ? LocationModel.GetPositionWorld(position) : default;
-            path.AddPoint(path.PointList.Count - 1, Transform.Position + (data.DataVersion == 0 ? at : Vector3.Transform(at, Transform.Rotation)));
+            path.AddPoint(path.PointList.Count - 1,
+                Transform.Position + (data.DataVersion == 0 ? at : Vector3.Transform(at, Transform.Rotation)));
         }
         for (int i = 0; i < old; i++) path.RemovePoint(0);
-        for (int i = 0; i < data.Points.Length; i++) (path.PointList[i].Tension, path.PointList[i].Width) = (data.Points[i].Tension, data.Points[i].Width);
+        for (int i = 0; i < data.Points.Length; i++)
+            (path.PointList[i].Tension, path.PointList[i].Width) = (data.Points[i].Tension, data.Points[i].Width);
         path.UpdatePath_Internally();
     }
 
     /// <summary>The values that its row gives to the part of the thing that takes them.</summary>
     private void SetAssetParameters()
     {
-        if (_assetKeyword == null || Definition is not { } row || !row.AssetDefIdVo.IsValid() || row.GetAssetParameters() is not { } parameters) return;
-        DynamicParametersReadOnlyController.CreateForAssetKeywords(row.AssetDefIdVo, _assetKeyword.AssetType, _assetKeyword.GetAssetTypeHandler(), _ => parameters)?.FromModelToController();
+        if (_assetKeyword == null || Definition is not { } row || !row.AssetDefIdVo.IsValid()
+            || row.GetAssetParameters() is not { } parameters)
+            return;
+        DynamicParametersReadOnlyController.CreateForAssetKeywords(row.AssetDefIdVo, _assetKeyword.AssetType,
+            _assetKeyword.GetAssetTypeHandler(), _ => parameters)?.FromModelToController();
     }
 }

@@ -150,6 +150,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         RefreshAssetParts();
         _assetKeyword = visual.Get<Editor_AssetKeyword>();
         if (_assetKeyword != null) _assetKeyword.SoundHandler = Context.SoundManager.GetAnimationSoundHandler();
+        _assetKeyword?.Resolve_Asset_State(isPlayMode: true);
         SetUpColliders(visual, row);
         foreach (int slot in _animationSlotsPlayOnBegin) GetAssetAdvancedHandler()?.PlayAnimationSlot(slot, instant: true);
         OnInitialized();
@@ -209,5 +210,6 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     private sealed class ScenePlace(Transform transform) : ISceneTransform
     {
         public Vector3 Position => transform.Position;
+        public bool IsGone => !transform.Object.Alive();
     }
 }

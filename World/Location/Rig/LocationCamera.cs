@@ -135,6 +135,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>At the borders it gives way and springs back when it is let go.</summary>
     private void KeepInside(float delta)
     {
+        if (Focus.HoldsView) return;
         var inside = Inside(Position, Leeway);
         if (inside == Position) return;
         Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);

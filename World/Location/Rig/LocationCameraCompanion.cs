@@ -21,6 +21,7 @@ internal sealed class LocationCameraCompanion(LocationCamera rig)
         var at = player.Transform.Position;
         bool walks = Vector3.DistanceSquared(at, _before) is > 1e-6f and < 1;      // farther is no step
         _before = at;
+        if (walks && rig.Focus.HoldsView && !rig.Focus.IsBusy) rig.Focus.Stop();      // whoever walks on has seen enough
         var (window, seen) = (rig.Host.Get<Application>().Size, rig.Camera.ToScreen(at));
         var outside = new Vector2(Beyond(seen.X / window.X, Side, 1 - Side), Beyond(seen.Y / window.Y, Bottom, 1 - Top)) * window;
         if (outside == Vector2.Zero) _isInSight = true;

@@ -33,6 +33,8 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
         public Action? OnComplete { get; init; }
 
         public Vector3 Point => FocusTargetTransform?.Position ?? FocusTargetPosition;
+        /// <summary>Nobody can go after what is gone.</summary>
+        internal bool Follows => IsFocusFollow && FocusTargetTransform is { IsGone: false };
     }
 
     private const float SideDistance = 14, SideTilt = 45, ReturnSeconds = .5f, FollowLeft = .95f;
@@ -46,7 +48,9 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     /// <summary>The camera flies by itself and looks where it wants.</summary>
     public bool IsOnRail { get; private set; }
     /// <summary>Somebody has asked for something to be seen.</summary>
-    internal bool IsBusy => IsOnRail || _pivot != null || _heading != null || _wish is { IsFocusFollow: true, FocusTargetTransform: not null };
+    internal bool IsBusy => IsOnRail || _pivot != null || _heading != null || _wish is { Follows: true };
+    /// <summary>What is shown may lie near the border; the border is for the player's finger.</summary>
+    internal bool HoldsView => _wish is { IsFocusTarget: true } && !IsAtPlayer(_wish.Point);
 
     public void OnLocationCameraFocus(OnLocationCameraFocusEvent wish)
     {
@@ -79,10 +83,14 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     private void MovePivot(OnLocationCameraFocusEvent wish)
     {
-        var to = rig.Inside(wish.Point);
+        var to = Goal(wish);
         if (wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT }) (_pivot, rig.Position) = (null, to);
-        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time, follows: wish is { IsFocusFollow: true, FocusTargetTransform: not null });
+        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time, follows: wish.Follows);
     }
+
+    /// <summary>Back at the player the view is the usual one again.</summary>
+    private Vector3 Goal(OnLocationCameraFocusEvent wish) => IsAtPlayer(wish.Point) ? rig.Inside(wish.Point) : wish.Point;
+    private static bool IsAtPlayer(Vector3 point) => LocationCamera.Context.LocationInitializerManagerBehaviour?.Player is { } player && Vector3.DistanceSquared(player.Transform.Position, point) < 1;
 
     /// <summary>Cells a second.</summary>
     private static float SpeedOf(CameraFocusSpeedTypeEnum type) => type switch { CameraFocusSpeedTypeEnum.VERY_SLOW => 2, CameraFocusSpeedTypeEnum.SLOW => 4, CameraFocusSpeedTypeEnum.FAST => 16, _ => 8 };
@@ -135,14 +143,15 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     public void Update(float delta)
     {
         if (_wish == null) return;
-        bool follows = _wish is { IsFocusFollow: true, FocusTargetTransform: not null };
+        bool follows = _wish.Follows;
+        if (_wish is { IsFocusFollow: true, FocusTargetTransform.IsGone: true }) _pivot = null;
         if (_pivot != null)
         {
-            if (follows) _pivot.Goal = rig.Inside(_wish.Point);
+            if (follows) _pivot.Goal = Goal(_wish);
             rig.Position = _pivot.Step(delta) with { Y = rig.Position.Y };
             if (_pivot.IsFinished) _pivot = null;
         }
-        else if (follows) rig.Position = Vector3.Lerp(rig.Inside(_wish.Point), rig.Position, MathF.Pow(FollowLeft, delta * 60)) with { Y = rig.Position.Y };
+        else if (follows) rig.Position = Vector3.Lerp(Goal(_wish), rig.Position, MathF.Pow(FollowLeft, delta * 60)) with { Y = rig.Position.Y };
         if (_rail != null && _look != null)
         {
             (_rail.Goal, _look.Goal) = (_wish.RailData!.RailTargetTransform?.Position ?? _rail.Goal, follows ? _wish.Point : _look.Goal);

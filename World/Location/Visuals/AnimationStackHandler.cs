@@ -57,7 +57,8 @@ public sealed class AnimationStackHandler : Component
     public bool UseSmoothStop { get; set; }
     public float StartAnimationTime { get; set; }
     public List<Part> AnimationStackList { get; set; } = [];
-    public IReadOnlyDictionary<AnimationTypeEnum, AnimationStack_PresetPart> Blueprints { get; set; } = new Dictionary<AnimationTypeEnum, AnimationStack_PresetPart>();
+    public IReadOnlyDictionary<AnimationTypeEnum, AnimationStack_PresetPart> Blueprints { get; set; } = new Dictionary<AnimationTypeEnum,
+        AnimationStack_PresetPart>();
 
     public AnimationStack_XYZController Position { get; private set; } = new();
     public AnimationStack_XYZController Rotation { get; private set; } = new();
@@ -87,7 +88,8 @@ public sealed class AnimationStackHandler : Component
 
     public void UpdateCustomOffset()
     {
-        if (Target != null) (Target.Transform.LocalPosition, Target.Transform.LocalEuler) = UseLocalOffset ? (LocalPosition, LocalEulerangles) : default;
+        if (Target != null)
+            (Target.Transform.LocalPosition, Target.Transform.LocalEuler) = UseLocalOffset ? (LocalPosition, LocalEulerangles) : default;
     }
 
     // ---- playing
@@ -180,13 +182,16 @@ public sealed class AnimationStackHandler : Component
             {
                 // whatever drops is carried down by its blueprint
                 bool drops = part.AnimationType == AnimationTypeEnum.Drop;
-                Append(Position, blueprint.Position, at, drops ? end with { Y = at.Y } : end, drops ? new(0, at.Y - end.Y, 0) : part.PresetPositionScale, Slopes(ease));
-                Append(Rotation, blueprint.Rotation, turn, endTurn, part.PresetRotationScale, Slopes(easeTurn == PresetEaseEnum.Default ? ease : easeTurn));
+                Append(Position, blueprint.Position, at, drops ? end with { Y = at.Y } : end, drops ? new(0, at.Y - end.Y, 0)
+                    : part.PresetPositionScale, Slopes(ease));
+                Append(Rotation, blueprint.Rotation, turn, endTurn, part.PresetRotationScale,
+                    Slopes(easeTurn == PresetEaseEnum.Default ? ease : easeTurn));
             }
             (at, turn) = (end, endTurn);
             EndTime += part.Duration;
 
-            void Append(AnimationStack_XYZController to, AnimationStack_XYZController from, Vector3 start, Vector3 end, Vector3 jump, Vector2 slopes)
+            void Append(AnimationStack_XYZController to, AnimationStack_XYZController from, Vector3 start, Vector3 end, Vector3 jump,
+                Vector2 slopes)
             {
                 AppendKeyframes(to.X, from.X, start.X, end.X, jump.X);
                 AppendKeyframes(to.Y, from.Y, start.Y, end.Y, jump.Y);
@@ -199,7 +204,8 @@ public sealed class AnimationStackHandler : Component
                         var key = print.Keys[i];
                         float way = float.Lerp(start, end, blueprint.EaseCurve.At((float)i / last)), slope = (end - start) / part.Duration;
                         line.Keys.Add(new(EndTime + key.Time * part.Duration, key.Value * jump + way,
-                            key.In * jump / part.Duration + (i == last ? slope / slopes.Y : 0), key.Out * jump / part.Duration + (i == 0 ? slope / slopes.X : 0)));
+                            key.In * jump / part.Duration + (i == last ? slope / slopes.Y : 0),
+                                key.Out * jump / part.Duration + (i == 0 ? slope / slopes.X : 0)));
                     }
                 }
             }

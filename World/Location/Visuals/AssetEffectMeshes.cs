@@ -40,7 +40,8 @@ public sealed class AssetFXBillboardLight : AssetFXMesh
 
     public void UpdateLightParams() => UpdateMesh();
 
-    protected override Vertex Change(Vertex v) => new(v.Position with { Z = 0 } * Scale + new Vector3(0, 0, PerspectiveDepthOffset), new(WaveSpeed, WavePhase, WaveSize),
+    protected override Vertex Change(Vertex v) =>
+        new(v.Position with { Z = 0 } * Scale + new Vector3(0, 0, PerspectiveDepthOffset), new(WaveSpeed, WavePhase, WaveSize),
         (v.Color * Tint) with { W = WaveMultiply }, new(Power, Multiply));
 }
 
@@ -75,6 +76,7 @@ public sealed class AssetFXMeshTransform : AssetFXMesh
         var (start, end) = (v.Position * size + PositionOffset_Start, v.Position * (size + ScaleOffset_End) + PositionOffset_End);
         var color = Vector4.Lerp(Vector4.Lerp(EndColor, StartColor, c.Z) * Tint, GlowColor, Math.Clamp(c.X * Glow, 0, 1));
         var (sin, cos) = MathF.SinCos(UVRotation * MathF.PI / 180);
-        return new(Vector3.Lerp(end, start, c.Y), new(cos * ShiftSpeed, -sin * ShiftSpeed, Power), color with { W = color.W * c.W * Math.Clamp(Multiply, 0, 1) }, v.Texture * UVTiling);
+        return new(Vector3.Lerp(end, start, c.Y), new(cos * ShiftSpeed, -sin * ShiftSpeed, Power),
+            color with { W = color.W * c.W * Math.Clamp(Multiply, 0, 1) }, v.Texture * UVTiling);
     }
 }

@@ -12,7 +12,10 @@ public sealed class AssetPointHelper : Component
     public float Width { get; set; } = 1;
 }
 
-/// <summary>A line through points: a rope, a pipe, a trail. Its corners can be rounded, or each part hangs or rises in an arc. It never has less than two points.</summary>
+/// <summary>
+/// A line through points: a rope, a pipe, a trail. Its corners can be rounded, or each part hangs or rises in an arc. It never has
+/// less than two points.
+/// </summary>
 public sealed class AssetPathway : Component
 {
     private const float BeyondTheLast = 3;
@@ -26,6 +29,8 @@ public sealed class AssetPathway : Component
     /// <summary>Each point says how wide the line is there.</summary>
     public bool UseWidthCurveOverride { get; set; }
     [AssetFieldExposedToEditor(AssetParameterNameEnum.Pathway_Tint)] public Vector4 Tint { get; set; } = Vector4.One;
+    /// <summary>It goes along when the thing moves.</summary>
+    public bool MakeLocal { get; set; }
     public bool ZUp { get; set; }
     public bool UseInterpolation { get; set; }
     public float CornerSmoothDistance { get; set; } = .25f;
@@ -57,7 +62,7 @@ public sealed class AssetPathway : Component
 
     public void Init()
     {
-        (Renderer.InWorld, Renderer.WidthFactor, Renderer.Width, Renderer.FacesView) = (true, WidthMultiply, WidthCurve, !ZUp);
+        (Renderer.InWorld, Renderer.WidthFactor, Renderer.Width, Renderer.FacesView) = (!MakeLocal, WidthMultiply, WidthCurve, !ZUp);
         Renderer.FirstColor = Renderer.LastColor = Tint;
     }
 
@@ -65,7 +70,8 @@ public sealed class AssetPathway : Component
     {
         PointList.Clear();
         foreach (var child in PointsRoot.Children) if (child.Get<AssetPointHelper>() is { } point) PointList.Add(point);
-        if (UseWidthCurveOverride && PointList.Count > 1) Renderer.Width = new Curve([.. PointList.Select((p, i) => ((float)i / (PointList.Count - 1), p.Width))]);
+        if (UseWidthCurveOverride && PointList.Count > 1)
+            Renderer.Width = new Curve([.. PointList.Select((p, i) => ((float)i / (PointList.Count - 1), p.Width))]);
     }
 
     // ---- its points
@@ -77,7 +83,8 @@ public sealed class AssetPathway : Component
     {
         if (after < 0 || after >= PointList.Count) return;
         var at = At(after);
-        AddPoint(after, after < PointList.Count - 1 ? (at + At(after + 1)) / 2 : at + Space.Normalize(at - At(Math.Max(0, after - 1))) * BeyondTheLast);
+        AddPoint(after, after < PointList.Count - 1 ? (at + At(after + 1)) / 2
+            : at + Space.Normalize(at - At(Math.Max(0, after - 1))) * BeyondTheLast);
     }
 
     public void AddPoint(int after, Vector3 position)
@@ -97,6 +104,14 @@ public sealed class AssetPathway : Component
         PointList.RemoveAt(index);
     }
 
+    /// <summary>Earlier or later in the line.</summary>
+    public void ChangeOrder(int index, int direction)
+    {
+        if (index < 0 || index >= PointList.Count || PointList[index].Object.Index + direction < 0) return;
+        PointList[index].Object.Index += direction;
+        InitPoints();
+    }
+
     private Vector3 At(int i) => PointList[i].Transform.Position;
 
     // ---- the line
@@ -108,7 +123,7 @@ public sealed class AssetPathway : Component
         else if (UseInterpolation) InterpolateCorners();
         else for (int i = 0; i < PointList.Count; i++) _line.Add(At(i));
         Renderer.Points.Clear();
-        Renderer.Points.AddRange(_line);
+        foreach (var point in _line) Renderer.Points.Add(MakeLocal ? Renderer.Transform.PointIn(point) : point);
     }
 
     /// <summary>Cuts each corner a little before and behind it, and pulls it in.</summary>

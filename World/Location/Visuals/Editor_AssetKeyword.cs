@@ -13,9 +13,12 @@ namespace Quarrymoor.World.Location.Visuals;
 /// </summary>
 public sealed class Editor_AssetKeyword : Component
 {
+    /// <summary>What is drawn later is not seen through the water.</summary>
+    private const int AfterWater = 1;
+
     private AssetTextHandler? _text;
     private Collider? _collider;
-    private readonly List<(MeshRenderer Renderer, Material Shared)> _highlighted = [];
+    private readonly List<(MeshRenderer Renderer, Material Shared)> _highlighted = [], _aboveWater = [];
 
     public int TypeID { get; set; }
     public int ThemeID { get; set; }
@@ -30,6 +33,9 @@ public sealed class Editor_AssetKeyword : Component
     public Vector3 AssetBoundCenter { get; set; } = new(0, .5f, 0);
     public Vector3 TileDimension { get; set; } = Vector3.One;
     public IReadOnlyList<string> AssetTagList { get; set; } = [];
+    /// <summary>It only helps whoever builds a location, so its shape is not seen in play.</summary>
+    public bool IsLevelEditorHelper { get; set; }
+    public SceneObject? GeometryRoot { get; set; }
 
     /// <summary>The sounds of its moving parts; the thing that it shows sets it.</summary>
     public IAnimationSoundHandler? SoundHandler { get; set; }
@@ -37,6 +43,7 @@ public sealed class Editor_AssetKeyword : Component
     public Collider? MainCollider => _collider ??= Get<Collider>();
     private FxInteractiveHandler Interactive => field ??= new FxInteractiveHandler(Object);
     public bool IsHighLighted => _highlighted.Count > 0;
+    public bool IsIgnoreWater => _aboveWater.Count > 0;
 
     public void PlaySound(int soundId) => SoundHandler?.PlaySound(soundId, Transform);
 
@@ -45,10 +52,12 @@ public sealed class Editor_AssetKeyword : Component
     // ---- what takes the values that its row may give it
 
     public AssetTypeEnum AssetType { get; set; }
-    [AssetType(AssetTypeEnum.DynamicDecals)] public AssetFXMeshTransform? FxMeshTransform => Object.GetBelow<AssetFXMeshTransform>(inactive: true);
+    [AssetType(AssetTypeEnum.DynamicDecals)] public AssetFXMeshTransform? FxMeshTransform =>
+        Object.GetBelow<AssetFXMeshTransform>(inactive: true);
     [AssetType(AssetTypeEnum.Pathway)] public AssetPathway? PathwayHandler => Object.GetBelow<AssetPathway>(inactive: true);
 
-    public object? GetAssetTypeHandler() => AssetType switch { AssetTypeEnum.DynamicDecals => FxMeshTransform, AssetTypeEnum.Pathway => PathwayHandler, _ => null };
+    public object? GetAssetTypeHandler() =>
+        AssetType switch { AssetTypeEnum.DynamicDecals => FxMeshTransform, AssetTypeEnum.Pathway => PathwayHandler, _ => null };
 
     // ---- text over it
 
@@ -94,11 +103,35 @@ public sealed class Editor_AssetKeyword : Component
     public void Set_VisualState_Interactive() => Interactive.ApplyFx();
     public void Set_VisualState_Default() => Interactive.RemoveFx();
 
+    public void Resolve_Asset_State(bool isPlayMode)
+    {
+        if (IsLevelEditorHelper && GeometryRoot != null) GeometryRoot.Active = !isPlayMode;
+    }
+
     /// <summary>Lifts it out of the shadows that fall on it, by so many units; 0 gives it its own look back.</summary>
     public void Set_VisualState_ShadowWeight(float weight)
     {
         foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
             if (renderer.Materials is [{ Shader: "lit" }, ..]) renderer.Own().Set("_ShadowPushUp", weight);
+    }
+
+    /// <summary>Water that lies over it does not cover it.</summary>
+    public void Set_VisualState_IgnoreWater_ON()
+    {
+        Set_VisualState_IgnoreWater_OFF();
+        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
+        {
+            if (renderer.Materials is not [{ Blending: Blending.Solid } shared, ..]) continue;
+            _aboveWater.Add((renderer, shared));
+            var above = renderer.Material = shared.Copy();
+            (above.Blending, above.Queue) = (Blending.Transparent, AfterWater);
+        }
+    }
+
+    public void Set_VisualState_IgnoreWater_OFF()
+    {
+        foreach (var (renderer, shared) in _aboveWater) renderer.Material = shared;
+        _aboveWater.Clear();
     }
 
     /// <summary>Something lies over it, by its number; 0 is nothing.</summary>
@@ -117,7 +150,8 @@ public sealed class Editor_AssetKeyword : Component
         {
             if (renderer.Materials.Count == 0) continue;
             _highlighted.Add((renderer, renderer.Material));
-            renderer.Own().Set("Glow", .25f);
+            renderer.Material = renderer.Material.Copy();
+            renderer.Material.Set("Glow", .25f);
         }
     }
 

@@ -1,0 +1,105 @@
+using Quarrymoor.Art;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Camp;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.World.Interface;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Interface;
+
+/// <summary>Small helpers of the interface that others ask.</summary>
+public sealed class ManagerTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly LocationPlay _play;
+
+    public ManagerTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Test"), TestContent.Yard);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    [Theory, InlineData(100, 0, 40, 0), InlineData(100, 30, 40, 7200), InlineData(100, 30, 110, -1200)]
+    public void TheBoxSaysWhenItIsFull(int capacity, int regeneration, int energy, int seconds)
+    {
+        var player = _play.Model.GetPlayerData();
+        player["energy_bar"] = Json.Read<EnergyBarSessionData>($$"""{"Capacity":{{capacity}},"RegenerationRatePerHour":{{regeneration}},"LastGeneratedAt":"{{_play.Context.ServerTime:O}}"}""")!;
+        player["material"] = Json.Read<MaterialsSessionData>($$"""{"Materials":[{"MaterialDefinitionId":3,"Amount":{{energy}}}]}""")!;
+        _play.Model.LoadPlayerData(player);
+        Assert.Equal(seconds, _play.Context.EnergyManager.GetFullEnergyRaiseEstimateSeconds());
+    }
+
+    /// <summary>A recipe whose time comes while nothing happens is noticed; whoever looks without being shown it is told again.</summary>
+    [Fact]
+    public void AReadyRecipeWaitsToBeSeen()
+    {
+        var recipes = _play.Context.LaboratorySlotManager;
+        _run.Run(1.1);
+        recipes.SetSeenSlots();
+        Assert.True(recipes.IsAllSlotsSeen);
+        var slot = new LaboratorySlotData { DefinitionId = new(1), RecipeAvailableFrom = _play.Context.ServerTime.AddSeconds(2) };
+        ((List<LaboratorySlotData>)_play.Model.LaboratorySlotModelReadOnly.GetSlots()).Add(slot);
+        _run.Run(1);
+        Assert.True(recipes.IsAllSlotsSeen);
+        _run.Run(3);
+        Assert.False(recipes.IsAllSlotsSeen);
+        recipes.SetSeenSlots();
+        _run.Run(1.1);
+        Assert.False(recipes.IsAllSlotsSeen);
+        slot.IsRecipePresented = true;
+        recipes.SetSeenSlots();
+        _run.Run(1.1);
+        Assert.True(recipes.IsAllSlotsSeen);
+    }
+
+    [Fact]
+    public void ThingsFadeAndGo()
+    {
+        AnimateAlphaBehaviour fading = null!;
+        AutoHideBehaviour text = null!;
+        _run.Host.Create("Page").AddCanvas("Page", 0, ui =>
+        {
+            var group = ui.Part<Group>("Fading", Place.Fill());
+            fading = group.Object.Add<AnimateAlphaBehaviour>(a => (a.CanvasGroup, a.DisableSceneObject) = (group, true));
+            var label = ui.Label("", Quarrymoor.World.Interface.Kit.Styles.Tip, Place.Fill());
+            label.Object.Add<Group>();
+            text = label.Object.Add<AutoHideBehaviour>(a => a.Text = label);
+        });
+        _run.Step();
+        fading.AnimateAlpha(AnimateAlphaBehaviour.AnimationAlphaType.FadeOut, .3f);
+        _run.Run(.2);
+        Assert.InRange(fading.CanvasGroup.Alpha, .01f, .9f);
+        _run.Run(.2);
+        Assert.False(fading.Object.Active);
+        fading.AnimateAlpha(AnimateAlphaBehaviour.AnimationAlphaType.FadeIn, 0);
+        Assert.Equal((true, 1), (fading.Object.Active, fading.CanvasGroup.Alpha));
+        text.Show("GUI306");
+        _run.Run(1.9);
+        text.Show("GUI307");
+        _run.Run(1);
+        _run.Shown("Camp");
+        _run.Run(1.1);
+        Assert.False(text.Object.Active);
+    }
+
+    /// <summary>Another player on this device keeps what they have seen, and everybody keeps their settings.</summary>
+    [Fact]
+    public void WhatWasSeenIsForgottenForOnePlayer()
+    {
+        var prefs = _run.Host.Get<Preferences>();
+        _play.Context.PrefsManager.SetBool("COUNTER_SEEN_2", true);
+        _play.Context.PrefsManager.SetBool("SETTING_SOUND", false);
+        prefs.Set("COUNTER_SEEN_2, Pid: somebody", 1);
+        _play.Context.PrefsManager.ForgetWhatWasSeen();
+        Assert.Equal((false, true, 1), (_play.Context.PrefsManager.GetBool("COUNTER_SEEN_2"), prefs.Has(_play.Context.PrefsManager.SaltWithPid("SETTING_SOUND")), prefs.Int("COUNTER_SEEN_2, Pid: somebody")));
+    }
+}

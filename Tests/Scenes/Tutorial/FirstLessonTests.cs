@@ -1,0 +1,126 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Settings;
+using Quarrymoor.Ui.Speech;
+using Quarrymoor.Ui.Tutorial;
+using Quarrymoor.World.Popups;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Tutorial;
+
+/// <summary>The first lesson in the real game with its backend.</summary>
+public sealed class FirstLessonTests
+{
+    private static TutorialManager Lessons(Playing play) => play.Presentation.TutorialManager;
+    private static bool IsTaught(Playing play) => Lessons(play).IsTutorialActive(Playing.FirstLesson.Id);
+    private static bool IsLearnt(Playing play) => play.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(Playing.FirstLesson);
+    private static SceneObject Hole(Playing play) => Lessons(play).GetTutorialMask().Object;
+
+    private static Playing BeginLesson(string? content = null)
+    {
+        var play = new Playing(content: content);
+        play.Enter(isTaught: true);
+        play.Run.RunUntil(() => IsTaught(play));
+        play.Run.Run(1);
+        return play;
+    }
+
+    /// <summary>From a fresh start by taps alone: terms, Maud's words, a tap beside, the stone; and nobody comes back to it.</summary>
+    [Fact]
+    public void ANewPlayerIsLedToTheFirstStoneAndThenLeftAlone()
+    {
+        using var play = new Playing(content: ContentSources.Built);
+        play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
+        play.Run.Run(.5);
+        play.Run.Tap(LocalizationProvider.Translate("GUI303"));
+        play.Run.RunUntil(play.Has<SpeechPopupBehaviour>, 60);
+        for (; play.Has<SpeechPopupBehaviour>(); play.Run.Run(.5)) play.Run.Tap("icons/next");
+        play.Run.RunUntil(() => IsTaught(play));
+        play.Run.Run(1);
+
+        var place = play.Presentation.LocationInitializerManagerBehaviour!;
+        var (stone, stood) = (place.Model!.GetTileSessionData(new("stone5x1"))!, place.Player!.Transform.Position);
+        var hole = ((RectTransform)Hole(play).Transform).Center;
+        play.Run.Tap(hole + new Vector2(0, 200));                                   // the ground, behind the dark
+        play.Run.Run(2);
+        Assert.Equal((stood, true), (place.Player.Transform.Position, IsTaught(play)));
+        play.Run.Tap(hole);
+        play.Run.RunUntil(() => stone.IsDestroyed);
+        play.Run.RunUntil(() => IsLearnt(play), 2);
+        play.Run.Run(1);
+        Assert.Equal((false, false, false), (IsTaught(play), Hole(play).Active, Lessons(play).GetTutorialDialog().Object.Active));
+
+        using var again = play.Reopen();
+        again.Enter(isTaught: true);
+        again.Run.Run(5);
+        Assert.Equal((true, false), (IsLearnt(again), IsTaught(again)));
+    }
+
+    /// <summary>Whatever the player does instead, the rest of the game is free; what was not refused comes back at a better time.</summary>
+    [Theory]
+    [InlineData("the way out", true), InlineData("escape", true), InlineData("a journey", false), InlineData("a restart", false)]
+    public void NobodyIsLockedIn(string way, bool isRefused)
+    {
+        using var play = BeginLesson();
+        switch (way)
+        {
+            case "the way out": play.Run.Tap("icons/close"); break;
+            case "escape": play.Run.Press(Key.Escape); break;
+            case "a journey":
+                play.Presentation.LoadCamp();
+                play.Run.RunUntil(() => !IsTaught(play), 20);
+                Assert.False(Hole(play).Active);
+                play.Presentation.VisitLastLocation();
+                break;
+        }
+        using var again = way == "a restart" ? play.Reopen() : null;
+        var now = again ?? play;
+        if (again != null) now.Enter(isTaught: true);
+        if (isRefused) now.Run.Run(5);
+        else now.Run.RunUntil(() => IsTaught(now), 20);
+        Assert.Equal((isRefused, !isRefused), (IsLearnt(now), IsTaught(now)));
+    }
+
+    /// <summary>A popup that opens over the lesson can be used; then the lesson goes on, also in a window of another shape.</summary>
+    [Fact]
+    public void ALessonMakesRoom()
+    {
+        using var play = BeginLesson();
+        var settings = play.Presentation.PopupManager.Open<SettingsPopupBehaviour>();
+        play.Run.Run(.5);
+        play.Run.Tap(((RectTransform)settings.Object.Find("icons/close")!.Transform).Center);
+        play.Run.Run(.5);
+        Assert.False(play.Presentation.PopupManager.IsAnyVisibleInstance());
+        Assert.True(IsTaught(play));
+        foreach (var size in new Vector2[] { new(720, 1280), new(1280, 720), new(640, 400) })
+        {
+            play.Host.Get<Application>().Resize(size, false);
+            play.Run.Run(1.5);
+            var place = play.Presentation.LocationInitializerManagerBehaviour!;
+            var stone = place.Camera.ToScreen(place.Model!.GetPositionWorld(new("stone5x1")) + new Vector3(0, .4f, 0));
+            Assert.True(((RectTransform)Hole(play).Transform).Contains(new(stone.X, stone.Y)), $"{size}");
+        }
+    }
+
+    /// <summary>Nobody is shown into a house that is not open yet. When one opens, its lesson is to be played here instead.</summary>
+    [Fact]
+    public void LessonsOfTheCampWaitForTheirHouses()
+    {
+        using var play = new Playing();
+        play.Enter();
+        var model = play.Presentation.GameModelContext;
+        foreach (var (material, amount) in new[] { ((int)MaterialIdEnum.COINS, 100), (101, 2), (104, 1) }) model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
+        for (int i = 0; i < 4; i++) model.PlayerModel.IncrementLevel();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
+        play.Run.Run(3);
+        Assert.False(Lessons(play).IsTutorialActive());
+    }
+}

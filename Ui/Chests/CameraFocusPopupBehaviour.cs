@@ -1,0 +1,49 @@
+using System.Numerics;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Location.Rig;
+using Quarrymoor.World.Popups;
+using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFocus;
+
+namespace Quarrymoor.Ui.Chests;
+
+/// <summary>A popup about one thing of a location: the camera comes close to it from the side, and goes back in any case.</summary>
+public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
+{
+    protected const float FOCUS_CAMERA_UP_OFFSET = 1;
+
+    private bool _isCameraFocusUsed;
+
+    /// <summary>Looks over the thing, for what hovers there.</summary>
+    protected void FocusCamera(IReadOnlyLocationModel locationModel, LocationTileDefinition tile) =>
+        FocusCamera(locationModel.GetPositionWorld(tile.Id) + new Vector3(0, FOCUS_CAMERA_UP_OFFSET, 0), tile.GetPayload<LocationTilePayloadBase>());
+
+    protected void FocusCamera(IReadOnlyLocationModel locationModel, IReadOnlyTileModel tile) =>
+        FocusCamera(locationModel.GetPositionWorld(tile.LocationTileDefinition.Id), tile.LocationTileDefinition.GetPayload<LocationTilePayloadBase>());
+
+    protected void FocusCamera(Vector3 position, LocationTilePayloadBase? payload)
+    {
+        var zoom = payload?.CameraInteractionZoomPayload?.CameraInteractionZoom ?? CameraInteractionZoomEnum.LeftZoom;
+        _isCameraFocusUsed = zoom != CameraInteractionZoomEnum.None;
+        if (_isCameraFocusUsed) Ask(new()
+        {
+            FocusTargetPosition = position, SpeedType = CameraFocusSpeedTypeEnum.FAST, Time = 1,
+            FocusType = zoom == CameraInteractionZoomEnum.RightZoom ? CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT : CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT,
+        });
+    }
+
+    protected void ResetCamera()
+    {
+        if (!_isCameraFocusUsed) return;
+        _isCameraFocusUsed = false;
+        if (Context.GameModelContext.GetCurrentLocation() is not { } location || location.GetPlayerActorModelReadOnly() is not { } player) return;
+        Ask(new() { IsFocusTarget = false, FocusTargetPosition = location.GetPositionWorld(player.SessionData.CurrentActiveTileDefinitionId), SpeedType = CameraFocusSpeedTypeEnum.FAST, FocusType = CameraFocusTypeEnum.RESET, Time = 1 });
+        Context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST));
+    }
+
+    private static void Ask(LocationCameraFocusController.OnLocationCameraFocusEvent wish) => Context.EventAggregator.Trigger(wish);
+
+    protected override void OnClose() => ResetCamera();
+}

@@ -1,0 +1,101 @@
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Tutorial.Actions;
+using Quarrymoor.World.Camp;
+using Quarrymoor.World.Interface.References;
+using Quarrymoor.World.Popups;
+using static Quarrymoor.Ui.Tutorial.TutorialDialogBehaviour;
+using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
+
+namespace Quarrymoor.Ui.Tutorial;
+
+/// <summary>
+/// All that the game teaches with a hand. Each lesson begins only when the player can pay for its end and when what it speaks of is there;
+/// a lesson of the camp waits until the popup of its house has been built. Things are named where they are built, with <c>Named("…")</c>.
+/// </summary>
+internal static class Lessons
+{
+    public static Lesson[] All() =>
+    [
+        new("first_stone",
+            new()
+            {
+                EventType = typeof(TutorialScreenOrPopupChangedEvent),
+                SecondsToCheck = 3.5f,                                                          // the camera is back, the news of the quest has been read
+                ScreenCondition = ScreenEnum.InGame, IsAllPopupsClosed = true,
+                QuestStepsFinishedCondition = [1],                                              // Maud has said her first words
+                AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,
+            },
+            [
+                Point(Stone("stone5x1"), HandDirection.Left), Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
+                Until<MapIslandData.MapProgressChangedEvent>(),                                 // any stone
+            ],
+            Learnt),
+
+        new("first_spirit",
+            InCamp<SpiritSummoningPopupBehaviour>(new()
+            {
+                SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
+                MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
+            }),
+            [.. Tap(House(CampHouse.LanternRing)), Say("LESSON_FIRST_SPIRIT", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
+            [WaitFor("spirit_box_tin")], Tap(Button("spirit_box_tin")),
+            [WaitFor("spirit_box_buy")], Tap(Button("spirit_box_buy")),
+            [WaitFor("spirit_take")], Tap(Button("spirit_take")),
+            Learnt),
+
+        new("first_place",
+            InCamp<EnergyTankPopupBehaviour>(new()
+            {
+                SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
+                SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
+                MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
+            }),
+            [.. Tap(House(CampHouse.Kiln)), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
+            [WaitFor("kiln_place")], Tap(Button("kiln_place")),
+            [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
+            [WaitFor("kiln_put")], Tap(Button("kiln_put")),
+            Learnt),
+
+        new("first_well",
+            InCamp<FacilitiesRegenerationPopupBehaviour>(new()
+            {
+                PlayerLevelCondition = 5,
+                MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)],              // wool and clay
+            }),
+            [.. Tap(House(CampHouse.Well)), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
+            [WaitFor("well_site")], Tap(Button("well_site")),
+            [WaitFor("shop_bucket")], Tap(Button("shop_bucket")),
+            [WaitFor("well_put")], Tap(Button("well_put")),
+            Learnt),
+    ];
+
+    // ---- what steps are made of
+
+    private static ReferencableTutorialObject Stone(string tile) => new(InteractionFilterType.LocationTile, tile, new());
+    private static ReferencableTutorialObject House(CampHouse house) => Button($"camp_{house}");
+    private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
+
+    private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from) =>
+        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = .4f };
+    private static TutorialActionShowTutorialDialog Say(string key, string face, BubblePositionEnum where) =>
+        new() { BodyLocaKeys = [key], Face = face, BubblePosition = where };
+    private static TutorialActionProceedOnEvent Until<TEvent>() => new() { EventType = typeof(TEvent) };
+    private static TutorialActionProceedWhenObjAvailable WaitFor(string name) => new() { ObjectReference = Button(name) };
+
+    /// <summary>The hand shows it, nothing else can be pressed, and the press leads on.</summary>
+    private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what) =>
+        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }];
+
+    private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
+
+    private static TutorialTriggerBehaviour InCamp<TPopup>(TutorialTriggerBehaviour begins) where TPopup : PopupBehaviour
+    {
+        (begins.EventType, begins.SecondsToCheck) = (typeof(TutorialScreenOrPopupChangedEvent), .5f);
+        (begins.ScreenCondition, begins.IsAllPopupsClosed) = (ScreenEnum.Camp, true);
+        begins.AlsoNeeds = static _ => !typeof(TPopup).IsSubclassOf(typeof(ComingPopupBehaviour));
+        return begins;
+    }
+}
