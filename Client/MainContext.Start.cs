@@ -128,7 +128,7 @@ public sealed partial class MainContext
     {
         if (_isNetworkProcessorInjected) return;
         _isNetworkProcessorInjected = true;
-        _gameModel.InjectNetworkProcessor(new CommandSender(ThornBackend));
+        _gameModel.InjectNetworkProcessor(new CommandReporter(ThornBackend));
     }
 
     // ---- once the game stands

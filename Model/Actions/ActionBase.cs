@@ -97,7 +97,8 @@ public abstract class ActionBase : IActionParentGetter
     internal void AddedTo(LocationComponentActionQueue queue) => _queue = queue;
     internal void SetExecutedByParent(IActionParentGetter parent) => (ExecutedByTrigger, ActionParent) = (null, parent);
     /// <summary>One row of the script that does something to several tiles counts once.</summary>
-    internal virtual void MakeActionVirtual() => _isVirtualAction = true;
+    internal virtual void MakeActionVirtual() => CountsNoMore();
+    internal void CountsNoMore() => _isVirtualAction = true;
 
     public bool CanExecute()
     {
@@ -114,7 +115,8 @@ public abstract class ActionBase : IActionParentGetter
 
     public void Execute(bool isSendingCommandToServer)
     {
-        Tell(ScriptStepType.Began);
+        IsExpected = HasToWait && !IsDurationOverride && _queue?.Sequence != ActionSequenceTypeEnum.serial_start_with;
+        if (!IsExpected) Tell(ScriptStepType.Began);
         UniqueExecutionActionId = Queues.NextExecutionId();
         (IsRunning, _awaitsCompletion, _isSendingCommandToServer) = (true, true, isSendingCommandToServer);
         Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
@@ -193,6 +195,16 @@ public abstract class ActionBase : IActionParentGetter
 
     /// <summary>Something that no command stands for.</summary>
     protected void Happens(Happening happening) => _caused.Add(happening);
+
+    /// <summary>Its turn has come, but something stands in its way.</summary>
+    protected virtual bool HasToWait => false;
+    /// <summary>The backend hears of it when it takes effect. Where others begin beside it, it hears of all in their order.</summary>
+    protected bool IsExpected { get; private set; }
+    protected void TakeEffect()
+    {
+        if (IsExpected) Tell(ScriptStepType.Began);
+        IsExpected = false;
+    }
 
     private void Tell(ScriptStepType step)
     {

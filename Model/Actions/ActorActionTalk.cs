@@ -43,6 +43,9 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
     private bool IsOutOfRange => executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
+    /// <summary>While others speak, the backend must not hear of it: their end would be taken for the end of this.</summary>
+    protected override bool HasToWait => Context.Popups.IsSpeechOpen;
+
     protected override void OnExecuted() => ExecuteIfPossible();
     protected override void OnUpdate(float deltaTime) => ExecuteIfPossible();
 
@@ -50,6 +53,7 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     {
         if (_actionExecuted || Context.Popups.IsSpeechOpen) return;
         _actionExecuted = true;
+        TakeEffect();
         Location.GetEventAggregator().Trigger(new ActorActionTalkEvent());
         _state = GetState();
         if (_state == null || IsOutOfRange)
@@ -111,7 +115,7 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
     internal void EndNow() => Complete();
 
-    internal override IEnumerable<string> GetRest() => IsRunning && RowId != null ? [QueueManager.UnderWay + RowId] : base.GetRest();
+    internal override IEnumerable<string> GetRest() => IsRunning && RowId != null ? [(IsExpected ? QueueManager.Expected : QueueManager.UnderWay) + RowId] : base.GetRest();
 
     private GridPosition CellOfActor() => actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
 }

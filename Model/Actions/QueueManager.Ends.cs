@@ -5,7 +5,7 @@ using Quarrymoor.Model.Location.Payloads;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>What a script has still to do.</summary>
-/// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended</param>
+/// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended, <see cref="QueueManager.Expected"/> a talk that waited for others</param>
 internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows);
 
 /// <summary>Does at its end what others can see of it: the game says when that is.</summary>
@@ -19,7 +19,7 @@ internal interface IToldToEnd
 // once and unseen, by the game, or by the backend when the game was killed.
 public sealed partial class QueueManager
 {
-    internal const string UnderWay = "+";
+    internal const string UnderWay = "+", Expected = "=";
     private const string AutomaticTalk = "talk ";
     /// <summary>Seconds that the rest of a script may take; whatever goes on longer goes on for ever.</summary>
     private const int LongestRest = 1000;
@@ -83,10 +83,11 @@ public sealed partial class QueueManager
 
     private ActionBase? Restore(string row)
     {
-        var (isUnderWay, id) = (row.StartsWith(UnderWay, StringComparison.Ordinal), row.TrimStart(UnderWay[0]));
+        var (isUnderWay, id) = (row.StartsWith(UnderWay, StringComparison.Ordinal), row.TrimStart(UnderWay[0], Expected[0]));
         ActionBase? action;
         if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal)) action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id } : null;
         else action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition ? Create(new(stage, _locationModel, definition)) : null;
+        if (row.StartsWith(Expected, StringComparison.Ordinal)) action?.CountsNoMore();
         if (action == null || !isUnderWay) return action;
         action.WasUnderWay = true;
         action.MakeActionVirtual();

@@ -117,7 +117,7 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Model.LoadDefinitionDatabase("1", TestBackend.Database);
         Model.LoadPlayerData(data);
         Backend.InitSenders();
-        Model.InjectNetworkProcessor(new CommandSender(Backend));
+        Model.InjectNetworkProcessor(new CommandReporter(Backend));
         return this;
     }
 

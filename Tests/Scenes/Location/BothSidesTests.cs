@@ -50,6 +50,7 @@ public sealed class BothSidesTests
         if (play.Presentation.PopupManager.IsAnyVisibleInstance() && random.Next(2) == 0) InAFrame(play, play.Presentation.PopupManager.CloseAll);
         else play.Run.Tap(new Vector2(point.X, point.Y));
         _story.Add(thing.IdRaw);
+        if (random.Next(4) == 0) play.Run.Press(Key.Enter);
         play.Run.Run(random.Next(4) switch { 0 => .2, 1 => 1, 2 => 2.5, _ => 6 });
     }
 

@@ -4,7 +4,7 @@ using Quarrymoor.Model.Framework;
 namespace Quarrymoor.Client.Backend;
 
 /// <summary>What the game has carried out as Server goes to the backend.</summary>
-public sealed class CommandSender(IBackendFacade backend) : INetworkCommandProcessor
+public sealed class CommandReporter(IBackendFacade backend) : INetworkCommandProcessor
 {
     private List<IEventLog> _notes = [];
 
