@@ -18,11 +18,14 @@ public static class ArtCatalogue
     public static string? Repository { get; } = Find(AppContext.BaseDirectory) ?? Find(Environment.CurrentDirectory);
 
     /// <summary>What the content builder has made: beside the program, or in its repository.</summary>
-    public static string Built => Path.Combine(AppContext.BaseDirectory, "content") is var beside && Directory.Exists(beside) ? beside : Path.Combine(Repository ?? "", "Content", "built");
+    public static string Built =>
+        Path.Combine(AppContext.BaseDirectory, "content") is var beside && Directory.Exists(beside) ? beside
+        : Path.Combine(Repository ?? "", "Content", "built");
 
     private static string? Find(string from)
     {
-        for (var at = new DirectoryInfo(from); at != null; at = at.Parent) if (File.Exists(Path.Combine(at.FullName, "Quarrymoor.slnx"))) return at.FullName;
+        for (var at = new DirectoryInfo(from); at != null; at = at.Parent)
+            if (File.Exists(Path.Combine(at.FullName, "Quarrymoor.slnx"))) return at.FullName;
         return null;
     }
 
@@ -32,18 +35,31 @@ public static class ArtCatalogue
         if (File.Exists(Path.Combine(built, "atlas.json"))) host.Get<Canvases>().Atlas = Atlas.Read(built);
         else host.Log.Error($"There is no content in {built}: build it first.");
         // a table names a picture by its own address; who shows it asks for it below the folder of its kind
-        host.Get<Assets>().Add(address => address.Split('/', 3) is ["Sprites", _, var named] ? host.Get<Canvases>().Atlas?.Find(named) : null);
+        host.Get<Assets>().Add(address =>
+            address.Split('/', 3) is ["Sprites", _, var named] ? host.Get<Canvases>().Atlas?.Find(named) : null);
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
-        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph, Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp, Animations.MomentAnimations.QuestCompleted }) host.Get<Assets>().Add(graph.Address, () => graph);
-        for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>().Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }
+        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph,
+            Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
+            Animations.MomentAnimations.QuestCompleted }) host.Get<Assets>().Add(graph.Address, () => graph);
+        for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>()
+            .Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
-        host.Get<Assets>().Add(address => address.Split('/') is ["Localization", var code, _] && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
-        host.Get<Assets>().Add(address => address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file) ? new TextAsset(File.ReadAllText(file)) : null);
-        host.Get<Assets>().Add(address => address.StartsWith("ground/", StringComparison.Ordinal) && Path.Combine(built, address + ".png") is var file && File.Exists(file) ? Texture.FromFile(file) : null);
+        host.Get<Assets>().Add(address =>
+            address.Split('/') is ["Localization", var code, _]
+            && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file)
+            ? new TextAsset(File.ReadAllText(file)) : null);
+        host.Get<Assets>().Add(address =>
+            address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file)
+            ? new TextAsset(File.ReadAllText(file)) : null);
+        host.Get<Assets>().Add(address =>
+            address.StartsWith("ground/", StringComparison.Ordinal) && Path.Combine(built, address + ".png") is var file
+            && File.Exists(file) ? Texture.FromFile(file) : null);
         host.Get<Assets>().Add(address => SoundEvents.Find(address, host.Get<Assets>().Find<SoundClip>));
-        host.Get<Assets>().Add(name => Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file)) : null);
+        host.Get<Assets>().Add(name =>
+            Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file))
+            : null);
     }
 
     private static Shader? FindShader(string address) => ReadShader(address == "lava" ? "water" : address) is not { } text ? null
@@ -54,6 +70,7 @@ public static class ArtCatalogue
     {
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name);
         if (stream == null) return null;
-        return string.Join('\n', new StreamReader(stream).ReadToEnd().Split('\n').Select(static line => line.StartsWith("#include ", StringComparison.Ordinal) ? ReadShader(line[9..].Trim()) : line));
+        return string.Join('\n', new StreamReader(stream).ReadToEnd().Split('\n').Select(static line =>
+            line.StartsWith("#include ", StringComparison.Ordinal) ? ReadShader(line[9..].Trim()) : line));
     }
 }

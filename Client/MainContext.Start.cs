@@ -106,19 +106,23 @@ public sealed partial class MainContext
     private async Task<bool> ReplaceDefinitions(string path, DefinitionsResponseData current)
     {
         var file = await ThornBackend.DownloadDefinitionsAsync(current.Url).During(Life);
-        bool whole = file.Success && Convert.ToHexString(SHA1.HashData(file.Bytes!)).Equals(current.Checksum, StringComparison.OrdinalIgnoreCase);
+        bool whole = file.Success && Convert.ToHexString(SHA1.HashData(file.Bytes!))
+            .Equals(current.Checksum, StringComparison.OrdinalIgnoreCase);
         if (whole) DataFolder.Replace(path, file.Bytes);
         else
         {
             string message = file.Success ? "The game database arrived damaged." : $"Can't download definitions! {file.Error}";
-            ThornBackend.HandleResponseData(new() { Error = new(message, message, file.Success ? ThornRequestSender.UnreadableAnswer : ThornRequestSender.RequestFailed, null, file.StatusCode) });
+            ThornBackend.HandleResponseData(new() { Error =
+                new(message, message, file.Success ? ThornRequestSender.UnreadableAnswer : ThornRequestSender.RequestFailed, null,
+                file.StatusCode) });
         }
         return whole;
     }
 
     private void OnGameModelInitialized(GameModelContext.OnInitialized _)
     {
-        ThornBackend.InitSenders(AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl ? 0 : CommandsSender.CommandsAutoSendSeconds);
+        ThornBackend.InitSenders(AppConfig.IsBackendEmbedded && _apiUrl == AppConfig.GetCurrentEnv().ApiUrl ? 0
+            : CommandsSender.CommandsAutoSendSeconds);
         InjectNetworkProcessor();
         GameModelInitalized = true;
         EventAggregator.Trigger(new InitialDataLoadedEvent());
@@ -148,7 +152,8 @@ public sealed partial class MainContext
     /// <summary>Gives a location what is written about it; with <paramref name="init"/> it can be played afterwards.</summary>
     public async Task LoadAndWriteAndInitLocationDefinitions(LocationId locationId, bool init)
     {
-        var location = (LocationModel?)_gameModel.GetLocation(locationId) ?? throw new InvalidOperationException($"The location {locationId.Id} is not loaded.");
+        var location = (LocationModel?)_gameModel.GetLocation(locationId)
+            ?? throw new InvalidOperationException($"The location {locationId.Id} is not loaded.");
         LocationDefinitionsSQLite definitions;
         try { definitions = await Read(locationId, init); }
         catch (Exception e) when (e is not (OperationCanceledException or IOException))
@@ -163,12 +168,14 @@ public sealed partial class MainContext
 
     private async Task<LocationDefinitionsSQLite> Read(LocationId locationId, bool init)
     {
-        var definitions = new LocationDefinitionsSQLite((await LocationDefinitionsManager.GetSqliteDataService(locationId, silent: false).During(Life))!);
+        var definitions =
+            new LocationDefinitionsSQLite((await LocationDefinitionsManager.GetSqliteDataService(locationId, silent: false).During(Life))!);
         if (init) definitions.InitAll();
         return definitions;
     }
 
-    private async Task<DownloadedFile?> Download(string url) => await ThornBackend.DownloadDefinitionsAsync(url).During(Life) is { Success: true } file ? new(file.Bytes!, file.Sha1) : null;
+    private async Task<DownloadedFile?> Download(string url) =>
+        await ThornBackend.DownloadDefinitionsAsync(url).During(Life) is { Success: true } file ? new(file.Bytes!, file.Sha1) : null;
 
     private static string Cache(DataFolder folder) => Directory.CreateDirectory(folder.File("cache")).FullName;
 }

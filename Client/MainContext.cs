@@ -59,7 +59,9 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     /// <summary>What every timer of the game reads.</summary>
     public DateTime ServerTime => ThornBackend.GetTime();
 
-    /// <summary>Ends with this context. Work that waits for something goes on only <see cref="Lives.During(Task, CancellationToken)"/> it.</summary>
+    /// <summary>
+    /// Ends with this context. Work that waits for something goes on only <see cref="Lives.During(Task, CancellationToken)"/> it.
+    /// </summary>
     public CancellationToken Life => _life.Token;
 
     protected override void Init()
@@ -72,7 +74,8 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
 
         var answers = new ErrorResponseDataHandler(this, token);
         answers.SetSuccessor(new CommandsExecutor(_gameModel));
-        ThornBackend = new BackendFacade(_host, environment.DefaultLogEndpointUrl, new($"{AppConfig.ClientStore}", AppConfig.ClientVersion), DeviceIdentifier.Get(_host.Get<Secrets>().Values),
+        ThornBackend = new BackendFacade(_host, environment.DefaultLogEndpointUrl, new($"{AppConfig.ClientStore}", AppConfig.ClientVersion),
+            DeviceIdentifier.Get(_host.Get<Secrets>().Values),
             answers, time => EventAggregator.Trigger(new ConnectionLostWarningEvent(time)));
         _gameModel.Clock = ThornBackend.BackendTime;
         _loginContext = new LoginContext(ThornBackend, token);
@@ -92,7 +95,8 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     {
         var cloud = _host.Get<LocalCloud>();
         EventAggregator.Register<ThornCloudAuth.CloudAuthenticatedEvent>(_ => RemoteConfig.Fetch());
-        EventAggregator.Register<RemoteConfig.RemoteConfigUpdated>(_ => Log.Debug($"Remote config updated, min supported ver: {RemoteConfig.MinimalSupportedVersion}"));
+        EventAggregator.Register<RemoteConfig.RemoteConfigUpdated>(_ =>
+            Log.Debug($"Remote config updated, min supported ver: {RemoteConfig.MinimalSupportedVersion}"));
         RemoteConfig = new RemoteConfig(this, cloud, environmentPrefix);
         CloudAuth = new ThornCloudAuth(this, cloud);
         _gameModel.Analytics = new KT7CloudAnalytics(cloud);

@@ -3,7 +3,8 @@ using Quarrymoor.Content.Pictures;
 using Quarrymoor.Content.Sounds;
 using Quarrymoor.Content.Terrain;
 
-// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds). "names" writes
+// Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
+// "names" writes
 // down what saved games will know by name from now on.
 var findings = new Findings();
 bool Wanted(string part) => args.Length == 0 || args.Contains(part);
@@ -19,7 +20,8 @@ if (Wanted("tables") || args.Contains("names"))
         File.Copy(text, Path.Combine(texts.FullName, Path.GetFileName(text)), overwrite: true);
 }
 
-if (Wanted("light")) File.WriteAllText(Path.Combine(ContentSources.Built, "light.json"), LightBuilder.Build(ContentSources.Light(), findings));
+if (Wanted("light"))
+    File.WriteAllText(Path.Combine(ContentSources.Built, "light.json"), LightBuilder.Build(ContentSources.Light(), findings));
 if (Wanted("ground")) WorldTerrainEditor.Build(ContentSources.Ground(), Path.Combine(ContentSources.Built, "ground"), findings);
 if (Wanted("pictures")) PictureBuilder.Build(Path.Combine(ContentSources.Root, "Art", "Pictures"), ContentSources.Built, findings);
 if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sounds"));

@@ -30,14 +30,16 @@ public sealed unsafe class DesktopWindow : IDisposable
         _application = host.Get<Application>();
         _uploads = new Uploads(host);
         _scene = new SceneRenderer(host, _uploads);
-        _painter = new InterfacePainter(_uploads, new Glyphs(letter => host.Get<Assets>().Miss("Letter", $"{letter} (U+{(int)letter:X4})")));
+        _painter = new InterfacePainter(_uploads,
+            new Glyphs(letter => host.Get<Assets>().Miss("Letter", $"{letter} (U+{(int)letter:X4})")));
         host.Get<Assets>().Add<Engine.Rendering.Shader>(Shaders.Own);
         host.Get<Snapshots>().Copier = _scene.Copy;
     }
 
     public static DesktopWindow Open(Host host, string title, bool hidden = false)
     {
-        if (!Screen.Available) throw new InvalidOperationException("There is no display: start the game where there is one, or on a virtual screen.");
+        if (!Screen.Available)
+            throw new InvalidOperationException("There is no display: start the game where there is one, or on a virtual screen.");
         var size = host.Get<Application>().Size;
         if (!_open)
         {
@@ -55,7 +57,9 @@ public sealed unsafe class DesktopWindow : IDisposable
 
     private static LogStream? _log;
 
-    /// <summary>What the library has to say goes where everything is logged; about shaders it says much, of which one sentence is wanted.</summary>
+    /// <summary>
+    /// What the library has to say goes where everything is logged; about shaders it says much, of which one sentence is wanted.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Trace(int level, sbyte* format, sbyte* arguments)
     {

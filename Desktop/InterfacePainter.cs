@@ -66,7 +66,8 @@ internal sealed class InterfacePainter(Uploads uploads, Glyphs glyphs) : IPainte
         color = Vector4.Clamp(color, Vector4.Zero, Vector4.One) * 255;
         float alpha = color.W / 255;
         Rlgl.Color4ub((byte)(color.X * alpha + .5f), (byte)(color.Y * alpha + .5f), (byte)(color.Z * alpha + .5f), (byte)(color.W + .5f));
-        float u0 = source.X / width, u1 = (source.X + source.Width) / width, v0 = source.Y / height, v1 = (source.Y + source.Height) / height;
+        float u0 = source.X / width, u1 = (source.X + source.Width) / width, v0 = source.Y / height,
+            v1 = (source.Y + source.Height) / height;
         Corner(quad.Origin + quad.Up, u0, v0);
         Corner(quad.Origin, u0, v1);
         Corner(quad.Origin + quad.Right, u1, v1);
@@ -94,7 +95,8 @@ internal sealed unsafe class Glyphs(Action<char> missed)
 
     public uint Texture => _page.Id;
 
-    public Glyph Get(char letter, Face face, int pixels) => _known.TryGetValue((letter, face, pixels), out var known) ? known : Make(letter, face, Math.Clamp(pixels, 6, 220));
+    public Glyph Get(char letter, Face face, int pixels) =>
+        _known.TryGetValue((letter, face, pixels), out var known) ? known : Make(letter, face, Math.Clamp(pixels, 6, 220));
 
     private Glyph Make(char letter, Face face, int pixels)
     {
@@ -129,7 +131,8 @@ internal sealed unsafe class Glyphs(Action<char> missed)
 
     private void Start()
     {
-        fixed (byte* empty = new byte[PageSize * PageSize * 2]) _page.Id = Rlgl.LoadTexture(empty, PageSize, PageSize, PixelFormat.UncompressedGrayAlpha, 1);
+        fixed (byte* empty = new byte[PageSize * PageSize * 2]) _page.Id =
+            Rlgl.LoadTexture(empty, PageSize, PageSize, PixelFormat.UncompressedGrayAlpha, 1);
         _page.Weighs(PageSize * PageSize * 2);
         Gl.glBindTexture(Gl.Texture2D, Texture);
         int* all = stackalloc int[4];                      // white with its alpha multiplied in: four times the coverage

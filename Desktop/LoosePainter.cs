@@ -68,7 +68,8 @@ internal sealed unsafe class LoosePainter : ILoosePainter
         var pixels = new byte[Size * Size * 4];
         for (int i = 0; i < Size * Size; i++)
         {
-            float x = (i % Size + .5f) / Size * 2 - 1, y = (i / Size + .5f) / Size * 2 - 1, r = MathF.Min(1, MathF.Sqrt(x * x + y * y)), f = (1 - r * r) * (1 - r * r);
+            float x = (i % Size + .5f) / Size * 2 - 1, y = (i / Size + .5f) / Size * 2 - 1, r = MathF.Min(1, MathF.Sqrt(x * x + y * y)),
+                f = (1 - r * r) * (1 - r * r);
             pixels.AsSpan(i * 4, 4).Fill((byte)(f * 255));
         }
         fixed (byte* p = pixels)

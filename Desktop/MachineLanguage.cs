@@ -11,9 +11,13 @@ public static class MachineLanguage
     public static string Read() => Of(OperatingSystem.IsWindows() ? NameOnWindows() : NameInEnvironment());
 
     /// <param name="name">"de_DE.UTF-8", "de-DE", "C.UTF-8"</param>
-    public static string Of(string? name) => name is { Length: >= 2 } && char.IsAsciiLetter(name[0]) && char.IsAsciiLetter(name[1]) && (name.Length == 2 || name[2] is '_' or '-' or '.') ? name[..2].ToLowerInvariant() : "en";
+    public static string Of(string? name) =>
+        name is { Length: >= 2 } && char.IsAsciiLetter(name[0]) && char.IsAsciiLetter(name[1])
+        && (name.Length == 2 || name[2] is '_' or '-' or '.') ? name[..2].ToLowerInvariant() : "en";
 
-    private static string? NameInEnvironment() => new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
+    private static string? NameInEnvironment() =>
+        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v =>
+        !string.IsNullOrEmpty(v));
 
     private static string NameOnWindows()
     {

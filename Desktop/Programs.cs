@@ -51,7 +51,8 @@ internal sealed class ShaderProgram
 /// </summary>
 internal sealed unsafe class Programs(Host host)
 {
-    private const string Fallback = "#vertex\nvoid vertex() { place(position); }\n#fragment\nvoid fragment() { pixel = vec4(1., .2, .7, 1.); }\n";
+    private const string Fallback =
+        "#vertex\nvoid vertex() { place(position); }\n#fragment\nvoid fragment() { pixel = vec4(1., .2, .7, 1.); }\n";
     private static readonly string[] BuiltIn = ["_GTime", "_GCamera", "_GScreen"];
 
     /// <summary>What the library said about the shader that is being made.</summary>
@@ -71,7 +72,8 @@ internal sealed unsafe class Programs(Host host)
         if (shader == null) host.Get<Assets>().Miss("Shader", address);
         string text = shader?.Text ?? Fallback;
         int before = _names.Count;
-        var samplers = Regex.Matches(text, @"uniform\s+sampler\w+\s+([^;]+);").SelectMany(static m => m.Groups[1].Value.Split(',', StringSplitOptions.TrimEntries)).ToHashSet();
+        var samplers = Regex.Matches(text, @"uniform\s+sampler\w+\s+([^;]+);").SelectMany(static m =>
+            m.Groups[1].Value.Split(',', StringSplitOptions.TrimEntries)).ToHashSet();
         foreach (Match name in Regex.Matches(text, @"\b_G\w+"))
             if (!samplers.Contains(name.Value) && !_names.Contains(name.Value)) _names.Add(name.Value);
         if (_names.Count > before) { _programs.Clear(); Upload(); }
@@ -149,13 +151,15 @@ internal sealed unsafe class Programs(Host host)
         if (text == Fallback) throw new InvalidOperationException("The graphics card takes no shaders.");
         // each driver has its own form: 0:9(27): error: what, or 0(9) : error C1: what
         var reason = Regex.Match(string.Join('\n', Complaints), @"\b0[:(](\d+)\b.*?\berror[^:]*: *(.+)");
-        host.Log.Error($"The shader {address} is broken{(reason.Success ? $" in line {reason.Groups[1].Value}: {reason.Groups[2].Value}" : ".")}");
+        host.Log.Error(
+            $"The shader {address} is broken{(reason.Success ? $" in line {reason.Groups[1].Value}: {reason.Groups[2].Value}" : ".")}");
         return Make(address, Fallback, features);
     }
 
     private static uint Compile(string vertex, string fragment)
     {
-        fixed (byte* v = Encoding.UTF8.GetBytes(vertex + "\0"), f = Encoding.UTF8.GetBytes(fragment + "\0")) return Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
+        fixed (byte* v = Encoding.UTF8.GetBytes(vertex + "\0"),
+            f = Encoding.UTF8.GetBytes(fragment + "\0")) return Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
     }
 
     private static void Attach(uint program)

@@ -25,7 +25,8 @@ internal static unsafe partial class QuickTaps
     [LibraryImport(X)] private static partial int XGetEventData(nint display, Notice* notice);
     [LibraryImport(X)] private static partial void XFreeEventData(nint display, Notice* notice);
     [LibraryImport(X)] private static partial nint XDefaultRootWindow(nint display);
-    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)] private static partial int XQueryExtension(nint display, string name, int* code, int* firstEvent, int* firstError);
+    [LibraryImport(X, StringMarshalling = StringMarshalling.Utf8)] private static partial int XQueryExtension(nint display, string name,
+        int* code, int* firstEvent, int* firstError);
     [LibraryImport(Devices)] private static partial int XIQueryVersion(nint display, int* major, int* minor);
     [LibraryImport(Devices)] private static partial int XISelectEvents(nint display, nint window, Wanted* wanted, int count);
 
@@ -41,7 +42,8 @@ internal static unsafe partial class QuickTaps
         var wanted = new Wanted { Device = AllMasters, Length = 4, Kinds = kinds };
         try
         {
-            if (XQueryExtension(display, "XInputExtension", &code, &firstEvent, &firstError) != 0 && XIQueryVersion(display, &major, &minor) == 0
+            if (XQueryExtension(display, "XInputExtension", &code, &firstEvent, &firstError) != 0
+                && XIQueryVersion(display, &major, &minor) == 0
                 && XISelectEvents(display, XDefaultRootWindow(display), &wanted, 1) == 0) _display = display;
         }
         catch (DllNotFoundException) { }

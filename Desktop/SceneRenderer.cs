@@ -48,9 +48,11 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         var (low, size) = camera.Area;
         if (size.X < 1 || size.Y < 1) return;
-        var through = camera.Target == null && (camera.Finish != null || camera.RenderScale < 1) ? Through(size * camera.RenderScale) : camera.Target;
+        var through = camera.Target == null && (camera.Finish != null || camera.RenderScale < 1) ? Through(size * camera.RenderScale)
+            : camera.Target;
         Gl.glBindFramebuffer(Gl.Framebuffer, through == null ? 0 : Uploads.Target(through));
-        var area = through != null && camera.Target == null ? (Low: Vector2.Zero, Size: new Vector2(through.Width, through.Height)) : (Low: low, Size: size);
+        var area = through != null && camera.Target == null ? (Low: Vector2.Zero, Size: new Vector2(through.Width, through.Height))
+            : (Low: low, Size: size);
         Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
         Clear(camera, area.Low, area.Size);
 
@@ -82,7 +84,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         _solid.Clear();
         _clear.Clear();
-        _numbers.Clear();                                        // they only bring equal things together; kept, they would hold every place that ever stood
+        // they only bring equal things together; kept, they would hold every place that ever stood
+        _numbers.Clear();
         var ahead = camera.Transform.Forward;
         var all = host.Get<Renderers>().All;
         for (int i = 0; i < all.Count; i++)
@@ -96,7 +99,9 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             {
                 var material = renderer.Materials[m];
                 bool clear = material.Blending >= Blending.Transparent;
-                long key = clear ? (long)material.Queue << 32 : ((long)material.Queue + 1000) << 48 | (long)Number(material.Shader) << 36 | (long)Number(material) << 20 | (uint)Number(renderer.Mesh) & 0xFFFFF;
+                long key = clear ? (long)material.Queue << 32
+                    : ((long)material.Queue + 1000) << 48 | (long)Number(material.Shader) << 36 | (long)Number(material) << 20 | (
+                    uint)Number(renderer.Mesh) & 0xFFFFF;
                 (clear ? _clear : _solid).Add(new(renderer, material, key, distance));
             }
         }
@@ -115,7 +120,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         var c = Vector4.Transform(new Vector4(center, 1), m);
         float x = new Vector3(m.M11, m.M21, m.M31).Length(), y = new Vector3(m.M12, m.M22, m.M32).Length(), w = camera.Orthographic ? 0 : 1;
-        return MathF.Abs(c.X) <= c.W + radius * (x + w) && MathF.Abs(c.Y) <= c.W + radius * (y + w) && (camera.Orthographic || c.W > -radius);
+        return MathF.Abs(c.X) <= c.W + radius * (x + w) && MathF.Abs(c.Y) <= c.W + radius * (y + w)
+            && (camera.Orthographic || c.W > -radius);
     }
 
     private ShaderProgram? _program;
@@ -184,7 +190,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         {
             var (name, place) = program.Textures[unit];
             Rlgl.ActiveTextureSlot(unit);
-            Rlgl.EnableTexture(material.Textures.TryGetValue(name, out var texture) ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault());
+            Rlgl.EnableTexture(material.Textures.TryGetValue(name, out var texture) ? uploads.Texture(texture)
+                : Rlgl.GetTextureIdDefault());
             Gl.glUniform1i(place, unit);
         }
         Rlgl.ActiveTextureSlot(0);
@@ -203,7 +210,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         foreach (var (name, unit) in program.GlobalTextures)
         {
             Rlgl.ActiveTextureSlot(unit);
-            Rlgl.EnableTexture(name == "_GShadowMap" ? _shadows.Texture : textures.TryGetValue(name, out var texture) ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault());
+            Rlgl.EnableTexture(name == "_GShadowMap" ? _shadows.Texture : textures.TryGetValue(name, out var texture)
+                ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault());
         }
         Rlgl.ActiveTextureSlot(0);
     }
@@ -269,7 +277,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private static readonly Material Plain = new("plain") { TestsDepth = false, WritesDepth = false, BothSides = true };
     private static readonly Mesh Sheet = new("Sheet",
-        [new(new(-1, -1, 0), default, Vector4.One, new(0, 0)), new(new(1, -1, 0), default, Vector4.One, new(1, 0)), new(new(1, 1, 0), default, Vector4.One, new(1, 1)), new(new(-1, 1, 0), default, Vector4.One, new(0, 1))],
+        [new(new(-1, -1, 0), default, Vector4.One, new(0, 0)), new(new(1, -1, 0), default, Vector4.One, new(1, 0)),
+        new(new(1, 1, 0), default, Vector4.One, new(1, 1)), new(new(-1, 1, 0), default, Vector4.One, new(0, 1))],
         [0, 1, 2, 0, 2, 3]);
 
     /// <summary>Draws a texture over a part of the screen through a material.</summary>

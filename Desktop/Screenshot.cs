@@ -7,7 +7,8 @@ public sealed unsafe class Screenshot(int width, int height, byte[] pixels)
 {
     public int Width { get; } = width;
     public int Height { get; } = height;
-    public (byte R, byte G, byte B) this[int x, int y] => (pixels[(y * Width + x) * 4], pixels[(y * Width + x) * 4 + 1], pixels[(y * Width + x) * 4 + 2]);
+    public (byte R, byte G, byte B) this[int x, int y] =>
+        (pixels[(y * Width + x) * 4], pixels[(y * Width + x) * 4 + 1], pixels[(y * Width + x) * 4 + 2]);
 
     /// <summary>This one at the left, another of the same size at the right.</summary>
     public Screenshot Beside(Screenshot other)

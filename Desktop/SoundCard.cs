@@ -6,7 +6,9 @@ using Raylib_cs;
 
 namespace Quarrymoor.Desktop;
 
-/// <summary>Feeds the mixer to the loudspeakers. Without a sound card some calls of the library crash, so they are made only where there is one.</summary>
+/// <summary>
+/// Feeds the mixer to the loudspeakers. Without a sound card some calls of the library crash, so they are made only where there is one.
+/// </summary>
 internal sealed unsafe class SoundCard : IDisposable
 {
     private static Mixer? _mixer;
@@ -14,7 +16,8 @@ internal sealed unsafe class SoundCard : IDisposable
 
     private SoundCard(Sounds sounds) => _sounds = sounds;
 
-    private static bool Exists => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+    private static bool Exists =>
+        !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
         || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
     public static SoundCard Open(Host host)

@@ -28,7 +28,8 @@ internal sealed unsafe class Uploads(Host host)
         for (int i = 0; i < packed.Length; i++)
         {
             ref readonly var v = ref mesh.Vertices[i];
-            packed[i] = new() { Position = v.Position, Normal = v.Normal, Color = Pack(v.Color), Coordinate = v.Texture, Part = mesh.Parts?[i] ?? 0 };
+            packed[i] = new() { Position = v.Position, Normal = v.Normal, Color = Pack(v.Color), Coordinate = v.Texture,
+                Part = mesh.Parts?[i] ?? 0 };
         }
         uint array = Rlgl.LoadVertexArray(), vertices, triangles;
         Rlgl.EnableVertexArray(array);
@@ -117,7 +118,8 @@ internal sealed unsafe class Uploads(Host host)
             bool real = target.Kind == TargetKind.Float;
             fixed (uint* id = &color.Id) Gl.glGenTextures(1, id);
             Gl.glBindTexture(Gl.Texture2D, color.Id);
-            Gl.glTexImage2D(Gl.Texture2D, 0, (int)(real ? Gl.R32F : Gl.Rgba8), target.Width, target.Height, 0, real ? Gl.Red : Gl.Rgba, real ? Gl.Float : Gl.UnsignedByte, null);
+            Gl.glTexImage2D(Gl.Texture2D, 0, (int)(real ? Gl.R32F : Gl.Rgba8), target.Width, target.Height, 0, real ? Gl.Red : Gl.Rgba,
+                real ? Gl.Float : Gl.UnsignedByte, null);
             Filter(target.Texture.Smooth, target.Texture.Repeats);
             Gl.glFramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment, Gl.Texture2D, color.Id, 0);
         }

@@ -12,7 +12,9 @@ public sealed class Application : IHostPart
     /// <summary>Minimised: nothing is drawn, all else goes on.</summary>
     public bool Paused { get; private set; }
     public bool Quitting { get; private set; }
-    /// <summary>A person plays: where the machine cannot keep pace, the picture may grow coarser. Pictures and tests are always whole.</summary>
+    /// <summary>
+    /// A person plays: where the machine cannot keep pace, the picture may grow coarser. Pictures and tests are always whole.
+    /// </summary>
     public bool KeepsPace { get; set; }
     /// <summary>Frames a second, at most.</summary>
     public int TargetFrameRate { get; set; } = 60;
@@ -21,7 +23,8 @@ public sealed class Application : IHostPart
     /// <summary>Two small letters: what the machine speaks.</summary>
     public string Language { get; set; } = "en";
     /// <summary>Where this program keeps its files. Whoever starts it says so.</summary>
-    public DataFolder DataFolder { get => field ?? throw new InvalidOperationException("Nobody has said where the game keeps its files."); set; }
+    public DataFolder DataFolder { get =>
+        field ?? throw new InvalidOperationException("Nobody has said where the game keeps its files."); set; }
 
     public event Action? SizeChanged, FocusChanged, PauseChanged, Quit;
 

@@ -62,7 +62,8 @@ public sealed class Colliders : IHostPart
         foreach (var collider in All)
         {
             if (!collider.Alive() || (layers & 1 << collider.Object.Layer) == 0) continue;
-            if (collider.Hit(from, direction) is { } d && (best == null || d < best.Value.Distance)) best = new(collider, d, from + direction * d);
+            if (collider.Hit(from, direction) is { } d && (best == null || d < best.Value.Distance))
+                best = new(collider, d, from + direction * d);
         }
         return best;
     }

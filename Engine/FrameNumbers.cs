@@ -25,7 +25,8 @@ public sealed class FrameNumbers : IHostPart
     public double Average(Measure measure) => Average(Phases + (int)measure);
     /// <summary>Of the last whole frame.</summary>
     public double Last(Measure measure) => Frames == 0 ? 0 : _values[(Frames - 1) % Kept * Width + Phases + (int)measure];
-    public double Most(Measure measure) => Enumerable.Range(0, Math.Min(Frames, Kept)).Select(f => _values[f * Width + Phases + (int)measure]).DefaultIfEmpty().Max();
+    public double Most(Measure measure) =>
+        Enumerable.Range(0, Math.Min(Frames, Kept)).Select(f => _values[f * Width + Phases + (int)measure]).DefaultIfEmpty().Max();
 
     /// <summary>Called by who draws.</summary>
     public void Note(Measure measure, double value) => _values[Frames % Kept * Width + Phases + (int)measure] = (float)value;

@@ -9,7 +9,10 @@ namespace Quarrymoor.Engine;
 public sealed class HeadlessHost : IDisposable
 {
     private const double FrameTime = 1.0 / 60;
-    /// <summary>Work on other threads gets this much real time, however fast the frames are: the machine may be busy, or everything runs for the first time.</summary>
+    /// <summary>
+    /// Work on other threads gets this much real time, however fast the frames are: the machine may be busy, or everything runs for the
+    /// first time.
+    /// </summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
     public HeadlessHost(TimeProvider? wall = null, int seed = 1)
@@ -18,7 +21,8 @@ public sealed class HeadlessHost : IDisposable
         var input = Host.Get<InputState>();
         (input.Pointer, input.Keyboard) = (Devices, Devices);
         Host.Get<InterfaceInput>();
-        Host.Log.Written += entry => { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Errors.Add($"{entry.Text}\n{entry.Stack}"); };
+        Host.Log.Written += entry =>
+            { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) Errors.Add($"{entry.Text}\n{entry.Stack}"); };
     }
 
     public Host Host { get; }
@@ -37,7 +41,10 @@ public sealed class HeadlessHost : IDisposable
 
     public void Run(double seconds) => Step((int)Math.Ceiling(seconds / FrameTime - 1e-6));
 
-    /// <summary>What so many frames take from the heap, in the best of some rounds: what the runtime takes once for itself, or somebody who stretches, does not count.</summary>
+    /// <summary>
+    /// What so many frames take from the heap, in the best of some rounds: what the runtime takes once for itself, or somebody who
+    /// stretches, does not count.
+    /// </summary>
     public long BytesOf(int frames, int rounds = 3)
     {
         long least = long.MaxValue;
@@ -56,7 +63,8 @@ public sealed class HeadlessHost : IDisposable
         long began = Stopwatch.GetTimestamp();
         for (double until = Host.Clock.RealTime + seconds; !condition();)
         {
-            if (Host.Clock.RealTime > until && Stopwatch.GetElapsedTime(began) > Patience) throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', Errors)}");
+            if (Host.Clock.RealTime > until && Stopwatch.GetElapsedTime(began) > Patience)
+                throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', Errors)}");
             Host.Continuations.Await();
             Step();
         }
@@ -83,7 +91,8 @@ public sealed class HeadlessHost : IDisposable
         var point = ((RectTransform)target.Transform).Center;
         var top = Host.Get<InterfaceInput>().HitsAt(point) is [var first, ..] ? first : null;
         for (var at = top; at != target; at = at.Parent)
-            if (at == null && !IsAbove(top, target)) throw new InvalidOperationException($"{name} cannot be tapped: {top?.Path ?? "nothing"} lies over it.");
+            if (at == null && !IsAbove(top, target))
+                throw new InvalidOperationException($"{name} cannot be tapped: {top?.Path ?? "nothing"} lies over it.");
             else if (at == null) break;
         Tap(point);
     }
@@ -130,7 +139,8 @@ public sealed class HeadlessHost : IDisposable
     public SceneObject Shown(string name)
     {
         foreach (var canvas in Host.Get<Canvases>().All.Reverse())
-            if (canvas.Object.Descendants().FirstOrDefault(o => o.ActiveInTree && (o.Name == name || o.Get<Label>()?.Text == name)) is { } found) return found;
+            if (canvas.Object.Descendants().FirstOrDefault(o =>
+                o.ActiveInTree && (o.Name == name || o.Get<Label>()?.Text == name)) is { } found) return found;
         throw new InvalidOperationException($"Nothing named \"{name}\" is shown.");
     }
 

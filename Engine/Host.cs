@@ -4,7 +4,8 @@ using Quarrymoor.Engine.Routines;
 namespace Quarrymoor.Engine;
 
 /// <summary>The parts of a frame, in the order in which they run.</summary>
-public enum Phase { Devices, Scenes, Continuations, Tick, Start, Update, Routines, Motion, LateUpdate, Layout, Draw, EndOfFrame, Destroy, Write }
+public enum Phase { Devices, Scenes, Continuations, Tick, Start, Update, Routines, Motion, LateUpdate, Layout, Draw, EndOfFrame, Destroy,
+    Write }
 
 /// <summary>A service that belongs to one host: made when first asked for, hooked into the frame by <see cref="Attach"/>.</summary>
 public interface IHostPart
@@ -137,7 +138,8 @@ public sealed class Host : IDisposable
     {
         if (Ended) return;
         _current = this;
-        foreach (var child in Root.Children.Reverse().ToArray()) child.DestroyNow();                 // what came last stands on what came first
+        // what came last stands on what came first
+        foreach (var child in Root.Children.Reverse().ToArray()) child.DestroyNow();
         Life.RunDestructions();
         foreach (var part in _parts) (part as IDisposable)?.Dispose();
         Ended = true;

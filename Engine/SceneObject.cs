@@ -112,7 +112,8 @@ public sealed class SceneObject
     {
         parent ??= Host.Root;
         if (Dead || parent.Dead || parent == Parent) return;
-        for (var o = parent; o != null; o = o.Parent) if (o == this) throw new InvalidOperationException($"{Path} cannot stand below itself.");
+        for (var o = parent; o != null; o = o.Parent)
+            if (o == this) throw new InvalidOperationException($"{Path} cannot stand below itself.");
         bool shown = ActiveInTree;
         var (position, rotation, scale) = (Transform.Position, Transform.Rotation, Transform.WorldScale);
         Detach();

@@ -47,7 +47,8 @@ public static class Space
         direction = Normalize(direction);
         if (direction == Vector3.Zero) return Quaternion.Identity;
         float flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
-        return Quaternion.CreateFromYawPitchRoll(flat < 1e-6f ? 0 : MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, flat), 0);
+        return Quaternion.CreateFromYawPitchRoll(flat < 1e-6f ? 0 : MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, flat),
+            0);
     }
 
     public static float Angle(Quaternion a, Quaternion b) =>

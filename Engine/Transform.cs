@@ -56,9 +56,12 @@ public class Transform
             if (!_staleMatrix) return _matrix;
             _staleMatrix = false;
             _matrix = Matrix4x4.CreateFromQuaternion(_worldTurn);
-            (_matrix.M11, _matrix.M12, _matrix.M13) = (_matrix.M11 * _worldScale.X, _matrix.M12 * _worldScale.X, _matrix.M13 * _worldScale.X);
-            (_matrix.M21, _matrix.M22, _matrix.M23) = (_matrix.M21 * _worldScale.Y, _matrix.M22 * _worldScale.Y, _matrix.M23 * _worldScale.Y);
-            (_matrix.M31, _matrix.M32, _matrix.M33) = (_matrix.M31 * _worldScale.Z, _matrix.M32 * _worldScale.Z, _matrix.M33 * _worldScale.Z);
+            (_matrix.M11, _matrix.M12, _matrix.M13) =
+                (_matrix.M11 * _worldScale.X, _matrix.M12 * _worldScale.X, _matrix.M13 * _worldScale.X);
+            (_matrix.M21, _matrix.M22, _matrix.M23) =
+                (_matrix.M21 * _worldScale.Y, _matrix.M22 * _worldScale.Y, _matrix.M23 * _worldScale.Y);
+            (_matrix.M31, _matrix.M32, _matrix.M33) =
+                (_matrix.M31 * _worldScale.Z, _matrix.M32 * _worldScale.Z, _matrix.M33 * _worldScale.Z);
             _matrix.Translation = _worldPlace;
             return _matrix;
         }
@@ -66,7 +69,8 @@ public class Transform
 
     public void LookAt(Vector3 point) => Rotation = Space.Look(point - Position);
     public Vector3 PointOut(Vector3 local) { Refresh(); return _worldPlace + Vector3.Transform(local * _worldScale, _worldTurn); }
-    public Vector3 PointIn(Vector3 world) { Refresh(); return Divide(Vector3.Transform(world - _worldPlace, Quaternion.Conjugate(_worldTurn)), _worldScale); }
+    public Vector3 PointIn(Vector3 world) { Refresh();
+        return Divide(Vector3.Transform(world - _worldPlace, Quaternion.Conjugate(_worldTurn)), _worldScale); }
     public Vector3 DirectionOut(Vector3 local) => Vector3.Transform(local, Rotation);
     public Vector3 DirectionIn(Vector3 world) => Vector3.Transform(world, Quaternion.Conjugate(Rotation));
 

@@ -26,7 +26,8 @@ public sealed class AppStateManager
     public AppStateManager(IApplication application)
     {
         (_mainContext, _presentationContext) = (application.GetContext<MainContext>(), application.GetContext<PresentationContext>());
-        foreach (var state in new StateMachineSimple.StateEnter[] { StateWaitingForInit, StateLoadScenes, StateStartSceneLoaded, StateLoadGameScenes, StateGameScenesLoaded, StateFatalError })
+        foreach (var state in new StateMachineSimple.StateEnter[] { StateWaitingForInit, StateLoadScenes, StateStartSceneLoaded,
+            StateLoadGameScenes, StateGameScenesLoaded, StateFatalError })
             _appState.MapState(state);
     }
 
@@ -53,7 +54,8 @@ public sealed class AppStateManager
     private async Task<ResponseData> InitSequence()
     {
         var endpoints = await _mainContext.GetEndpoints();
-        if (Host.Current.Get<EmbeddedBackend>().Failure is { } failure && !endpoints.Success) return new() { Error = new(failure.Message, failure.Message, failure.Code, null, 0) };
+        if (Host.Current.Get<EmbeddedBackend>().Failure is { } failure && !endpoints.Success)
+            return new() { Error = new(failure.Message, failure.Message, failure.Code, null, 0) };
         if (!endpoints.Success) return endpoints;
         var login = await _mainContext.Login();
         if (login.Success) _mainContext.CheckAndSignInCloud().Forget();

@@ -5,7 +5,9 @@ using Quarrymoor.Server;
 
 namespace Quarrymoor.Game;
 
-/// <summary>The backend that the game brings along: in this process, on a free port, over the player's own folder. It outlives restarts of the game.</summary>
+/// <summary>
+/// The backend that the game brings along: in this process, on a free port, over the player's own folder. It outlives restarts of the game.
+/// </summary>
 public sealed class EmbeddedBackend : IHostPart
 {
     private Host _host = null!;
@@ -19,12 +21,15 @@ public sealed class EmbeddedBackend : IHostPart
     /// <summary>Why it does not run, if a person can do something about it.</summary>
     public BackendFailure? Failure => _server?.Exception?.GetBaseException() as BackendFailure;
 
-    /// <summary>Runs it unless it runs, and tells the game its address. An environment that names a backend of its own has no use for it.</summary>
+    /// <summary>
+    /// Runs it unless it runs, and tells the game its address. An environment that names a backend of its own has no use for it.
+    /// </summary>
     public Task Start()
     {
         var environment = _host.Get<AppConfig>().GetCurrentEnv();
         if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "") return _server ?? Task.CompletedTask;
-        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log), IsForDevelopers = environment.DevelopmentMode };
+        var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log),
+            IsForDevelopers = environment.DevelopmentMode };
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);

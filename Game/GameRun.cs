@@ -5,7 +5,9 @@ using Quarrymoor.Engine;
 
 namespace Quarrymoor.Game;
 
-/// <summary>What the program does around the game, with a window or without: its files and scenes before, the last commands after.</summary>
+/// <summary>
+/// What the program does around the game, with a window or without: its files and scenes before, the last commands after.
+/// </summary>
 public static class GameRun
 {
     public static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
@@ -28,7 +30,8 @@ public static class GameRun
         if (host.Get<ApplicationHolder>().Application?.FindContext<MainContext>() is { } main)
         {
             main.ThornBackend.SendNow();
-            for (long began = Stopwatch.GetTimestamp(); !main.ThornBackend.IsEverythingSent && Stopwatch.GetElapsedTime(began) < LongestFarewell;)
+            for (long began = Stopwatch.GetTimestamp(); !main.ThornBackend.IsEverythingSent
+                && Stopwatch.GetElapsedTime(began) < LongestFarewell;)
             {
                 host.Continuations.Await();
                 host.RunFrame(.001);

@@ -36,7 +36,9 @@ public static class GameScenes
             root.Add<CampCameraManagerBehaviour>();
         });
         scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
-        scenes.Register(SceneLoader.SceneName.GameOrEditorSelectorScene, root => root.AddCanvas("Selector", UIScene.Hud, ui => ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>()));
+        scenes.Register(SceneLoader.SceneName.GameOrEditorSelectorScene, root =>
+            root.AddCanvas("Selector", UIScene.Hud, ui =>
+            ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>()));
         scenes.Register(SceneLoader.SceneName.CharacterCreationScene, root =>
         {
             root.Add<DressingPlace>();
@@ -47,7 +49,8 @@ public static class GameScenes
     /// <summary>Lets the game begin as soon as its backend has an address.</summary>
     private sealed class Entry : Component
     {
-        private static readonly Template<ApplicationContextComponent> _application = new("app/Application", o => o.Add<ApplicationContextComponent>());
+        private static readonly Template<ApplicationContextComponent> _application = new("app/Application", o =>
+            o.Add<ApplicationContextComponent>());
 
         protected override void OnCreate() => Start(Begin());
 

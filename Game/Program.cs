@@ -12,7 +12,8 @@ if (launch.Complaint(ArtCatalogue.Built) is { } complaint)
     return 2;
 }
 string? tour = launch.Tour;
-var folder = launch.IsWithNewPlayer ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName) : DataFolder.OfUser("quarrymoor");
+var folder = launch.IsWithNewPlayer ? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName)
+    : DataFolder.OfUser("quarrymoor");
 
 using var host = new Host();
 int errors = 0;

@@ -32,7 +32,9 @@ public sealed class QuarrymoorApplication : CommonApplication
 
 public sealed class ApplicationContextComponent : ApplicationComponent<QuarrymoorApplication>;
 
-/// <summary>Stands in the scene between two runs: lets the old one send what it did last and ends it, then opens the door to the next.</summary>
+/// <summary>
+/// Stands in the scene between two runs: lets the old one send what it did last and ends it, then opens the door to the next.
+/// </summary>
 public sealed class RestartGameBehaviour : ThornEngineBehavior<MainContext>
 {
     protected override void OnStart() => Start(BeginAnew());

@@ -60,7 +60,8 @@ public sealed class Tour : Component
     }
 
     private static PresentationContext Game => ThornEngineBehavior<PresentationContext>.Context;
-    private static LocationInitializerManagerBehaviour? View => Game?.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
+    private static LocationInitializerManagerBehaviour? View =>
+        Game?.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
 
     private IEnumerator<Wait> Play()
     {
@@ -95,9 +96,12 @@ public sealed class Tour : Component
             if (step.From is { } stand) yield return Start(Use(stand.Id));
             yield return Start(Use(step.Name));
             // what can be moved, too, is taken with the first tap and turned with the next
-            if (step.To == null && location.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true }) yield return Start(Use(step.Name));
+            if (step.To == null && location.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true })
+                yield return Start(Use(step.Name));
             if (step.To is { } goal) yield return Start(Use(goal.Id));
-            Save(string.Join(' ', new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "", step.To is { } to ? $"to {to.Id}" : "" }.Where(static w => w != "")));
+            Save(string.Join(' ',
+                new[] { step.Name, step.From is { } from ? $"from {from.Id}" : "",
+                step.To is { } to ? $"to {to.Id}" : "" }.Where(static w => w != "")));
             if (View != place) yield break;
         }
     }
@@ -107,7 +111,8 @@ public sealed class Tour : Component
     {
         if (PointOf(name) is null)
         {
-            Game.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = PlaceOf(name), SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
+            Game.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = PlaceOf(name),
+                SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
             yield return Wait.For(Moment);
         }
         yield return Tap(PointOf(name) ?? ToScreen(PlaceOf(name)));
@@ -121,7 +126,8 @@ public sealed class Tour : Component
         for (double calmSince = Host.Clock.Time; Host.Clock.Time - calmSince < Calm;)
         {
             yield return Wait.Frame;
-            bool isBusy = View is not { } view || !view.QueueManager.PlayerActionQueue.IsEmpty() || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable());
+            bool isBusy = View is not { } view || !view.QueueManager.PlayerActionQueue.IsEmpty()
+                || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable());
             if (Game.PopupManager.GetActualInstance() is { } popup)
             {
                 isBusy = true;
@@ -150,7 +156,8 @@ public sealed class Tour : Component
     private static Vector3 PlaceOf(string name)
     {
         var location = View!.Model!;
-        return location.GetPositionWorld(location.GetActorModelReadOnly(new(name))?.SessionData.CurrentActiveTileDefinitionId ?? new TileId(name));
+        return location.GetPositionWorld(location.GetActorModelReadOnly(new(name))?.SessionData.CurrentActiveTileDefinitionId
+            ?? new TileId(name));
     }
 
     /// <summary>A point of the window where a tap finds just that thing, or none.</summary>
@@ -160,8 +167,10 @@ public sealed class Tour : Component
         {
             var point = ToScreen(PlaceOf(name) + new Vector3(0, above, 0));
             var (from, direction) = View!.Camera.Ray(point);
-            bool isFree = Vector2.Clamp(point, Vector2.Zero, Host.Get<Application>().Size) == point && Host.Get<InterfaceInput>().HitsAt(point).Count == 0;
-            if (isFree && NameOf(Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer))?.Collider.Object) == name) return point;
+            bool isFree = Vector2.Clamp(point, Vector2.Zero, Host.Get<Application>().Size) == point
+                && Host.Get<InterfaceInput>().HitsAt(point).Count == 0;
+            if (isFree && NameOf(Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer))?.Collider.Object)
+                == name) return point;
         }
         return null;
     }

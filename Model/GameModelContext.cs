@@ -102,11 +102,13 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     }
 
     public TModel? Get<TModel>() where TModel : ModelBase => (TModel?)_models.GetValueOrDefault(typeof(TModel));
-    public TReadOnlyModel? GetReadOnly<TReadOnlyModel>() where TReadOnlyModel : class, IReadOnlyModel => (TReadOnlyModel?)_readOnlyModels.GetValueOrDefault(typeof(TReadOnlyModel));
+    public TReadOnlyModel? GetReadOnly<TReadOnlyModel>()
+        where TReadOnlyModel : class, IReadOnlyModel => (TReadOnlyModel?)_readOnlyModels.GetValueOrDefault(typeof(TReadOnlyModel));
 
     // ---- commands
 
-    public void InjectNetworkProcessor(INetworkCommandProcessor commandsProcessor) => _serverCommandProcessor.InjectNetworkProcessor(_network = commandsProcessor);
+    public void InjectNetworkProcessor(INetworkCommandProcessor commandsProcessor) =>
+        _serverCommandProcessor.InjectNetworkProcessor(_network = commandsProcessor);
     public void Note(IEventLog happened) => _network?.Note(happened);
     public void ResetForcedCommandProcessorType() => _forcedCommandProcessor = null;
     public void SetForcedCommandProcessorType(CommandProcessorType commandProcessorType) => _forcedCommandProcessor = commandProcessorType;
@@ -124,8 +126,10 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
 
     // ---- locations
 
-    public Location.IReadOnlyLocationModel? GetLocation(LocationId locationId) => LocationsModelReadOnly.GetLocationModelReadOnly(locationId);
-    public Location.IReadOnlyLocationModel? GetCurrentLocation() => PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } id ? GetLocation(id) : null;
+    public Location.IReadOnlyLocationModel? GetLocation(LocationId locationId) =>
+        LocationsModelReadOnly.GetLocationModelReadOnly(locationId);
+    public Location.IReadOnlyLocationModel? GetCurrentLocation() =>
+        PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } id ? GetLocation(id) : null;
 
     /// <summary>Plays a location that only exists here, for an editor or a test.</summary>
     public void SetEditorLocationInputDataAndMovePlayer(Location.LocationModelInputData inputData)
@@ -140,7 +144,8 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     }
 
     public LocationType GetLocationType(LocationId locationId) =>
-        Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) == null ? LocationType.NORMAL : LocationType.DAILY_PUZZLE_CHALLENGE;
+        Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) == null ? LocationType.NORMAL
+        : LocationType.DAILY_PUZZLE_CHALLENGE;
 
     public bool UseSegmentedPricesOrLoot(LocationId locationId, out QuestActId? questActId)
     {

@@ -36,7 +36,8 @@ internal sealed record ModelCatalogue(Type Type, string DataName, Type? Data, Ty
 
     public ModelBase Create() => (ModelBase)Activator.CreateInstance(Type)!;
 
-    private static ModelCatalogue Of<T>() where T : ModelBase, new() => new(typeof(T), typeof(T).GetCustomAttribute<ModelAttribute>()!.DataName,
+    private static ModelCatalogue Of<T>()
+        where T : ModelBase, new() => new(typeof(T), typeof(T).GetCustomAttribute<ModelAttribute>()!.DataName,
         typeof(T).IsSubclassOfRawGeneric(typeof(ModelBase<>), out var over) ? over.GetGenericArguments()[0] : null,
         [.. typeof(T).GetInterfaces().Where(i => i != typeof(IReadOnlyModel) && typeof(IReadOnlyModel).IsAssignableFrom(i))]);
 }

@@ -29,7 +29,8 @@ internal sealed class Backend : IDisposable
     {
         string database = Path.Combine(options.ContentFolder, "data.sqlite");
         (_clock, _draw) = (options.Clock, options.Draw);
-        Checksum = FileUtils.SHA1Checksum(database) ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
+        Checksum = FileUtils.SHA1Checksum(database)
+            ?? throw new FileNotFoundException("There is no game database: build the content first.", database);
         _definitions = new GameDefinitions(Checksum[..8], database);
         _store = OpenStore(options.DataFolder);
         _sessions = new PlayerSessions(_store, _definitions, options);
@@ -92,7 +93,8 @@ internal sealed class Backend : IDisposable
 
     /// <param name="profile">the small records that say who the player is, or all others</param>
     public InitialDataEnvelope[] GetInitialData(string player, bool profile) =>
-        [.. _sessions.Get(player).Model.GetPlayerData().Where(r => r.Key is "player" or "tutorial" == profile).Select(r => new InitialDataEnvelope(r.Key, r.Value))];
+        [.. _sessions.Get(player).Model.GetPlayerData().Where(r => r.Key is "player" or "tutorial" == profile).Select(r =>
+        new InitialDataEnvelope(r.Key, r.Value))];
 
     public LocationSessionData GetLocation(string player, string id) => _sessions.Get(player).Locations.Look(new(id));
 
@@ -106,8 +108,10 @@ internal sealed class Backend : IDisposable
 
     // ---- answers that have been given, for requests that come again
 
-    public string? FindAnswer(string player, string request) => _store.Text("SELECT json FROM answer WHERE player = $0 AND request = $1", player, request);
-    public void KeepAnswer(string player, string request, string json) => _store.Run("INSERT INTO answer VALUES ($0, $1, $2)", player, request, json);
+    public string? FindAnswer(string player, string request) =>
+        _store.Text("SELECT json FROM answer WHERE player = $0 AND request = $1", player, request);
+    public void KeepAnswer(string player, string request, string json) =>
+        _store.Run("INSERT INTO answer VALUES ($0, $1, $2)", player, request, json);
 
     public void Dispose()
     {

@@ -14,8 +14,10 @@ public sealed class BackendFailure(long code, string message) : Exception(messag
     internal static BackendFailure? Of(Exception e, string folder) => e switch
     {
         BackendFailure known => known,
-        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } or IOException { HResult: NoSpaceLeft } => new(BackendErrorCode.DiskFull, "The disk is full."),
-        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_CANTOPEN or SQLitePCL.raw.SQLITE_PERM } or UnauthorizedAccessException or IOException =>
+        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } or IOException { HResult: NoSpaceLeft } =>
+        new(BackendErrorCode.DiskFull, "The disk is full."),
+        SqliteException {
+        SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_CANTOPEN or SQLitePCL.raw.SQLITE_PERM } or UnauthorizedAccessException or IOException =>
             new(BackendErrorCode.FolderClosed, $"The backend cannot write into {folder}."),
         _ => null,
     };

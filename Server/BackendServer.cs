@@ -84,7 +84,8 @@ public sealed class BackendServer : IAsyncDisposable
 
     /// <summary>A page in a browser names itself, or reaches us under a name of its own. The game does neither.</summary>
     private static bool IsOfThisMachine(HttpRequest request) =>
-        request.Headers.Origin.Count == 0 && (request.Host.Host == "localhost" || IPAddress.TryParse(request.Host.Host, out var address) && IPAddress.IsLoopback(address));
+        request.Headers.Origin.Count == 0
+        && (request.Host.Host == "localhost" || IPAddress.TryParse(request.Host.Host, out var address) && IPAddress.IsLoopback(address));
 
     private static async Task<byte[]> ReadBody(HttpRequest request)
     {
@@ -96,7 +97,9 @@ public sealed class BackendServer : IAsyncDisposable
     /// <summary>A request that comes again, because its answer was lost, gets that answer and changes nothing.</summary>
     private string Answer(Func<Call, object?> route, Call call, string path)
     {
-        string again = call.RequestId.Length == 0 || !call.Changes ? "" : $"{call.RequestId} {path} {call.Device} {call.PlayerId} {call.Token}";       // nobody gets another's answer
+        // nobody gets another's answer
+        string again = call.RequestId.Length == 0 || !call.Changes ? ""
+            : $"{call.RequestId} {path} {call.Device} {call.PlayerId} {call.Token}";
         if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known)) return known;
         string answer = Answer(route, call);
         if (again.Length > 0)
@@ -117,9 +120,11 @@ public sealed class BackendServer : IAsyncDisposable
         }
         catch (Exception e)
         {
-            if (e is not (Refusal or BackendFailure)) Log.Error($"A request failed: {(_knownFailures.Add(e.StackTrace ?? "") ? e : e.Message)}", nameof(BackendServer));
+            if (e is not (Refusal or BackendFailure))
+                Log.Error($"A request failed: {(_knownFailures.Add(e.StackTrace ?? "") ? e : e.Message)}", nameof(BackendServer));
             var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0)
-                : BackendFailure.Of(e, _options.DataFolder) is { } failure ? new ErrorData(failure.Message, failure.Message, failure.Code, null, 0)
+                : BackendFailure.Of(e, _options.DataFolder) is { } failure
+                    ? new ErrorData(failure.Message, failure.Message, failure.Code, null, 0)
                 : new ErrorData("Something went wrong on our side.", e.GetType().Name, Refusal.InternalError, null, 0);
             return Json.Write(new { Success = false, Time = time, call.RequestId, Error = error });
         }

@@ -21,7 +21,8 @@ internal sealed class Call(HttpContext http, byte[] body)
     {
         get
         {
-            using var packed = http.Request.Headers.ContentEncoding == "gzip" ? new GZipStream(new MemoryStream(body), CompressionMode.Decompress) : (Stream)new MemoryStream(body);
+            using var packed = http.Request.Headers.ContentEncoding == "gzip"
+                ? new GZipStream(new MemoryStream(body), CompressionMode.Decompress) : (Stream)new MemoryStream(body);
             var text = new char[LongestText];
             try { return new string(text, 0, new StreamReader(packed).ReadBlock(text)).ReplaceLineEndings(" "); }
             catch (InvalidDataException e) { throw new Refusal(Refusal.Unreadable, $"The request cannot be unpacked: {e.Message}"); }

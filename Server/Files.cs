@@ -9,7 +9,8 @@ internal static class Files
 
     /// <summary>None when there is no such file, or it is none of the content's.</summary>
     public static string? Database(string contentFolder, string name) =>
-        FileUtils.IsPlainName(name) && (name == Game || name.StartsWith(Location, StringComparison.Ordinal)) && Path.Combine(contentFolder, name + ".sqlite") is var file && File.Exists(file) ? file : null;
+        FileUtils.IsPlainName(name) && (name == Game || name.StartsWith(Location, StringComparison.Ordinal))
+        && Path.Combine(contentFolder, name + ".sqlite") is var file && File.Exists(file) ? file : null;
 
     public static string? OfLocation(string contentFolder, string id) => Database(contentFolder, Location + id);
 }

@@ -7,7 +7,8 @@ string data = args.ElementAtOrDefault(1) ?? "players", content = args.ElementAtO
 
 try
 {
-    await using var server = await BackendServer.StartAsync(new BackendOptions(data, content) { Port = port, IsShared = true, Log = new ConsoleLog() });
+    await using var server =
+        await BackendServer.StartAsync(new BackendOptions(data, content) { Port = port, IsShared = true, Log = new ConsoleLog() });
     Console.WriteLine($"The backend answers at {server.ApiUrl}");
     await server.WaitForShutdownAsync();
     return 0;

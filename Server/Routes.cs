@@ -8,7 +8,8 @@ namespace Quarrymoor.Server;
 /// <summary>The addresses of the backend, and what each answers. The game learns them from the first.</summary>
 internal sealed class Routes
 {
-    private const string Files = "files", Profile = "player/profile", Progress = "player/progress", EventName = ":event_name:", LocationName = ":location_definition_id";
+    private const string Files = "files", Profile = "player/profile", Progress = "player/progress", EventName = ":event_name:",
+        LocationName = ":location_definition_id";
 
     private const long LargestNotes = 10 << 20;
 
@@ -28,26 +29,36 @@ internal sealed class Routes
         {
             [""] = ("GET", _ => Endpoints()),
             [ThornEndpoints.Login] = ("POST", call => backend.Login(call.Read<LoginRequestData>(), call.Device)),
-            [ThornEndpoints.UpdateDeviceId] = ("POST", call => { backend.Do("", () => { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
-            [ThornEndpoints.RestoreUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))),
-            [ThornEndpoints.RestoreActionUrl] = ("POST", call => backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))),
-            [ThornEndpoints.CloudAuthToken] = ("GET", call => { string player = Player(call); return new CloudAuthTokenResponseData(player, player); }),
-            [ThornEndpoints.Definitions] = ("GET", _ => new DefinitionsResponseData(backend.Version, backend.Checksum, $"{address()}/{Files}/data.sqlite", $"{address()}/{Files}")),
-            [ThornEndpoints.StartGame] = ("POST", call => { string player = Player(call); backend.Do(player, () => { backend.StartGame(player); return 0; }); return null; }),
+            [ThornEndpoints.UpdateDeviceId] = ("POST", call =>
+                { backend.Do("", () =>
+                { backend.Accounts.UpdateDevice(call.Read<UpdateDeviceIdRequestData>()); return 0; }); return null; }),
+            [ThornEndpoints.RestoreUrl] = ("POST", call =>
+            backend.Do("", () => backend.Restoring.Restore(call.Read<RestoreRequestData>()))),
+            [ThornEndpoints.RestoreActionUrl] = ("POST", call =>
+            backend.Do("", () => backend.Restoring.Decide(call.Read<RestoreActionRequestData>()))),
+            [ThornEndpoints.CloudAuthToken] = ("GET", call =>
+            { string player = Player(call); return new CloudAuthTokenResponseData(player, player); }),
+            [ThornEndpoints.Definitions] = ("GET", _ =>
+            new DefinitionsResponseData(backend.Version, backend.Checksum, $"{address()}/{Files}/data.sqlite", $"{address()}/{Files}")),
+            [ThornEndpoints.StartGame] = ("POST", call =>
+            { string player = Player(call); backend.Do(player, () => { backend.StartGame(player); return 0; }); return null; }),
             [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),
             [Progress] = ("GET", call => backend.GetInitialData(Player(call), profile: false)),
             [ThornEndpoints.CommandProcessingCollection] = ("POST", call => Apply(call, call.Read<CommandCollection>())),
             [ThornEndpoints.AppLogs] = ("POST", call => Note("logs", call.Text)),
-            [ThornEndpoints.CommandProcessing] = ("POST", call => Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),
+            [ThornEndpoints.CommandProcessing] = ("POST", call =>
+                Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),
         };
     }
 
     public Func<Call, object?>? Find(string method, string path)
     {
         if (_routes.TryGetValue(path, out var route) && route.Method == method) return route.Answer;
-        if (method == "GET" && path.StartsWith(ThornEndpoints.Location + "/", StringComparison.Ordinal)) return call => _backend.GetLocation(Player(call), path[(ThornEndpoints.Location.Length + 1)..]);
+        if (method == "GET" && path.StartsWith(ThornEndpoints.Location + "/", StringComparison.Ordinal))
+            return call => _backend.GetLocation(Player(call), path[(ThornEndpoints.Location.Length + 1)..]);
         string note = path[(path.IndexOf('/') + 1)..];
-        return method == "POST" && path == $"{ThornEndpoints.DwhEvents}/{note}" && FileUtils.IsPlainName(note) ? call => Note("events", $$"""{"Event":"{{note}}","Data":{{call.Text}}}""") : null;
+        return method == "POST" && path == $"{ThornEndpoints.DwhEvents}/{note}" && FileUtils.IsPlainName(note) ? call =>
+            Note("events", $$"""{"Event":"{{note}}","Data":{{call.Text}}}""") : null;
     }
 
     /// <summary>All events go to one file and all log lines to another, while there is room.</summary>

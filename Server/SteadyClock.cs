@@ -1,6 +1,8 @@
 namespace Quarrymoor.Server;
 
-/// <summary>The clock of the machine, but when that is set back, this one goes on from where it was: every answer and every timer relies on it.</summary>
+/// <summary>
+/// The clock of the machine, but when that is set back, this one goes on from where it was: every answer and every timer relies on it.
+/// </summary>
 internal sealed class SteadyClock(TimeProvider machine) : TimeProvider
 {
     private TimeSpan _ahead;

@@ -6,13 +6,15 @@ namespace Quarrymoor.Server;
 /// <summary>Rewards and prices that only the backend knows, written as in the tables: "2 wool, 1 clay".</summary>
 internal static class Things
 {
-    public static RewardVO Read(GameDefinitions definitions, string text) => new([.. text.Split(", ").Select(t => ReadOne(definitions, t))]);
+    public static RewardVO Read(GameDefinitions definitions, string text) =>
+        new([.. text.Split(", ").Select(t => ReadOne(definitions, t))]);
 
     private static ItemVO ReadOne(GameDefinitions definitions, string text)
     {
         int space = text.IndexOf(' ');
         string name = text[(space + 1)..];
-        var material = definitions.Get<MaterialDefinition>().FirstOrDefault(m => m.Name == name || m.Name + "s" == name) ?? throw new InvalidDataException($"There is nothing called {name}.");
+        var material = definitions.Get<MaterialDefinition>().FirstOrDefault(m => m.Name == name || m.Name + "s" == name)
+            ?? throw new InvalidDataException($"There is nothing called {name}.");
         return new(ItemType.Material, material.Id, int.Parse(text[..space]));
     }
 }

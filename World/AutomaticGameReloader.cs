@@ -24,14 +24,16 @@ public sealed class AutomaticGameReloader : ThornEngineBehavior<PresentationCont
     {
         if (!Context.MainContext.GameModelInitalized) return;
         if (!_application.Focused) _lastFocusTime = Host.Clock.Wall.GetUtcNow().UtcDateTime;
-        else if ((Host.Clock.Wall.GetUtcNow().UtcDateTime - _lastFocusTime).TotalSeconds > GetMaxBackgroundTimeInSeconds()) Context.Application.Restart();
+        else if ((Host.Clock.Wall.GetUtcNow().UtcDateTime - _lastFocusTime).TotalSeconds > GetMaxBackgroundTimeInSeconds())
+            Context.Application.Restart();
         else Context.GameModelContext.Process(new GameWakeUpInputData(), GameModelContext.CommandProcessorType.Server);
     }
 
     /// <summary>Without that setting nobody is ever thrown out.</summary>
     private int GetMaxBackgroundTimeInSeconds()
     {
-        try { return Context.GameModelContext.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.RestartAfterAppInBackgroundTime).ValueAsInt; }
+        try { return Context.GameModelContext.Definitions.GetGameSettingsDefinition(
+            GameSettingsDefinitionConstants.RestartAfterAppInBackgroundTime).ValueAsInt; }
         catch (InvalidOperationException) { return int.MaxValue; }
     }
 }

@@ -16,16 +16,22 @@ public static class Constants
 
     private const string Placeholder = "Sprites/Placeholders/placeholder_";
     public const string
-        QUEST_TYPE_OBJECTIVE_SPRITE_PLACEHOLDER = Placeholder + "quest_type_objective", SPIRIT_SPRITE_PLACEHOLDER = Placeholder + "spirit", PET_SKIN_SPRITE_PLACEHOLDER = Placeholder + "pet_skin",
-        FLAG_SPRITE_PLACEHOLDER = Placeholder + "flag", ARTIFACT_SPRITE_PLACEHOLDER = Placeholder + "artifact", QUEST_SPRITE_PLACEHOLDER = Placeholder + "quest",
-        MESSAGE_SPRITE_PLACEHOLDER = Placeholder + "message", ACTOR_SPRITE_PLACEHOLDER = Placeholder + "actor", ACHIEVEMENT_SPRITE_PLACEHOLDER = Placeholder + "achievement",
+        QUEST_TYPE_OBJECTIVE_SPRITE_PLACEHOLDER = Placeholder + "quest_type_objective", SPIRIT_SPRITE_PLACEHOLDER = Placeholder + "spirit",
+            PET_SKIN_SPRITE_PLACEHOLDER = Placeholder + "pet_skin",
+        FLAG_SPRITE_PLACEHOLDER = Placeholder + "flag", ARTIFACT_SPRITE_PLACEHOLDER = Placeholder + "artifact",
+        QUEST_SPRITE_PLACEHOLDER = Placeholder + "quest",
+        MESSAGE_SPRITE_PLACEHOLDER = Placeholder + "message", ACTOR_SPRITE_PLACEHOLDER = Placeholder + "actor",
+        ACHIEVEMENT_SPRITE_PLACEHOLDER = Placeholder + "achievement",
         MATERIAL_SPRITE_PLACEHOLDER = Placeholder + "material";
 
-    public const int LOCATION_DOWNLOAD_MAX_RETRY_COUNT = 3, ASSET_ID_PLAYER = 1, COMMON_THEME_ID = 1, DEFAULT_DRAGGABLE_DEFINITION_INTERACTION_PRICE = 58, DEFAULT_LEVER_BUTTON_DEFINITION_INTERACTION_PRICE = 59;
+    public const int LOCATION_DOWNLOAD_MAX_RETRY_COUNT = 3, ASSET_ID_PLAYER = 1, COMMON_THEME_ID = 1,
+        DEFAULT_DRAGGABLE_DEFINITION_INTERACTION_PRICE = 58, DEFAULT_LEVER_BUTTON_DEFINITION_INTERACTION_PRICE = 59;
 
     public const float
-        ACTOR_CLIMB_SPEED = .75f, ACTOR_ROTATE_SPEED_DEGREES = 720, ACTOR_SMOOTH_ROTATE_TIME = .1f, TILE_DRAG_SPEED = 3, TILE_SMOOTH_ROTATE_TIME = .5f, DIG_SMOOTH_ROTATE_TIME = .06f, DIG_TIME = .1f,
-        OPEN_CLOSE_DOOR_TIME = 1, OPEN_CHEST_DELAY = 1, OPEN_SMOOTH_ROTATE_TIME = .2f, PICKUP_SMOOTH_ROTATE_TIME = .2f, CAMERA_SMOOTH_ROTATE_TIME = .1f, DRAG_START_SMOOTH_ROTATE_TIME = .1f,
+        ACTOR_CLIMB_SPEED = .75f, ACTOR_ROTATE_SPEED_DEGREES = 720, ACTOR_SMOOTH_ROTATE_TIME = .1f, TILE_DRAG_SPEED = 3,
+            TILE_SMOOTH_ROTATE_TIME = .5f, DIG_SMOOTH_ROTATE_TIME = .06f, DIG_TIME = .1f,
+        OPEN_CLOSE_DOOR_TIME = 1, OPEN_CHEST_DELAY = 1, OPEN_SMOOTH_ROTATE_TIME = .2f, PICKUP_SMOOTH_ROTATE_TIME = .2f,
+        CAMERA_SMOOTH_ROTATE_TIME = .1f, DRAG_START_SMOOTH_ROTATE_TIME = .1f,
         INTERACTION_COOLDOWN = .5f, INTERACTION_TRIGGER_DELAY = .5f, LADDER_POSITION_OFFSET = .495f,
         /// <summary>Pixels between press and release that still make a tap.</summary>
         CLICK_THRESHOLD = 20,

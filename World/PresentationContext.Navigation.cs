@@ -13,7 +13,9 @@ namespace Quarrymoor.World;
 // The ways between locations and screens.
 public sealed partial class PresentationContext
 {
-    private LocationId LastLocation => GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
+    private LocationId LastLocation =>
+        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId
+        ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
 
     /// <summary>The beginning of every game: where the player was, or where everybody begins.</summary>
     public void LoadGameLastLocation() => LoadGame(LastLocation);
@@ -54,7 +56,8 @@ public sealed partial class PresentationContext
     }
 
     /// <summary>A puzzle of the day that is over cannot be entered again.</summary>
-    private bool IsExpired(LocationId locationId) => GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
+    private bool IsExpired(LocationId locationId) =>
+        GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
 
     // ---- the other screens
 

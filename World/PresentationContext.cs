@@ -75,13 +75,15 @@ public sealed partial class PresentationContext : ModuleContext
         IngameManager = Add(new IngameManager(EventAggregator));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
         DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
-        GameModelContext.IsDeveloperMode = AppConfig.GetCurrentEnv().DevelopmentMode && Host.Get<Application>().Arguments.Contains("--workshop");
+        GameModelContext.IsDeveloperMode = AppConfig.GetCurrentEnv().DevelopmentMode
+            && Host.Get<Application>().Arguments.Contains("--workshop");
         MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
         EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(OnLocationModelCreated);
         EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(OnPlayerLocationChanged);
-        EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationPresentationInitialized);
+        EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
+            OnLocationPresentationInitialized);
     }
 
     // ---- managers
@@ -136,12 +138,16 @@ public sealed partial class PresentationContext : ModuleContext
     private void OnLocationPresentationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
     {
         var location = GameModelContext.GetCurrentLocation();
-        bool mayBeGhost = GameModelContext.PlayerModelReadOnly.IsTester || GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin;      // a look at somebody else's game changes nothing there
+        // a look at somebody else's game changes nothing there
+        bool mayBeGhost = GameModelContext.PlayerModelReadOnly.IsTester || GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin;
         if (location?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true && !mayBeGhost)
-            GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId), GameModelContext.CommandProcessorType.Server);
+            GameModelContext.Process(new Model.Location.DisableGhostWalkInput(location.LocationDefinitionId),
+                GameModelContext.CommandProcessorType.Server);
         LocationInitializerManagerBehaviour?.QueueManager.RestoreTalkingActor();
         LocationInitializerManagerBehaviour?.QueueManager.RestoreDraggingActor();
-        if (location?.LocationDefinitions != null) LocationInitializerManagerBehaviour?.QueueManager.Announce(new(Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited));
+        if (location?.LocationDefinitions != null)
+            LocationInitializerManagerBehaviour?.QueueManager.Announce(
+            new(Model.Location.Definitions.TriggerEventTypeEnum.LocationWasVisited));
         LoadingPopupBehaviour.Close();
     }
 
@@ -149,7 +155,9 @@ public sealed partial class PresentationContext : ModuleContext
     public void IsDevelopmentOrTester(Action action)
     {
         if (GameModelContext.IsDeveloperMode || MainContext.IsFakeLogin) action();
-        else if (!_hasModel) EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(_ => { if (GameModelContext.PlayerModelReadOnly.IsTester) action(); });
+        else if (!_hasModel)
+            EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(_ =>
+            { if (GameModelContext.PlayerModelReadOnly.IsTester) action(); });
         else if (GameModelContext.PlayerModelReadOnly.IsTester) action();
     }
 }

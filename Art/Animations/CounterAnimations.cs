@@ -16,7 +16,8 @@ internal static class CounterAnimations
     {
         if (run.Data.Target?.Object.Get<Counter>() is not { } counter) yield break;
         var medal = counter.Medal.Transform;
-        yield return run.For(run.Host.Animate(0, 1, .2f, t => medal.LocalScale = new(1 + .2f * MathF.Sin(MathF.PI * t)), medal).Ease(Ease.Linear));
+        yield return run.For(run.Host.Animate(0, 1, .2f, t =>
+            medal.LocalScale = new(1 + .2f * MathF.Sin(MathF.PI * t)), medal).Ease(Ease.Linear));
     }
 
     /// <summary>What was taken falls out of it on a small plate.</summary>

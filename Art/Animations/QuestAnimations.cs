@@ -7,7 +7,8 @@ namespace Quarrymoor.Art.Animations;
 /// <summary>An objective that has come further, and the notices that come down from the upper edge.</summary>
 internal static class QuestAnimations
 {
-    public static readonly Graph Objective = new Graph("Animations/QuestObjective").On("Input", Pulse), Banner = new Graph("Animations/Banner").On("In", ComeIn).On("Out", GoOut);
+    public static readonly Graph Objective = new Graph("Animations/QuestObjective").On("Input", Pulse),
+        Banner = new Graph("Animations/Banner").On("In", ComeIn).On("Out", GoOut);
 
     /// <summary>The new count is there when it is largest.</summary>
     private static IEnumerator<Wait> Pulse(GraphRun run)

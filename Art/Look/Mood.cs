@@ -23,7 +23,8 @@ public static class Mood
         system.PictureParams.Camera = camera;
         system.PresetManager.Read(on.Host);
         var (size, middle) = (high - low + new Vector2(2 * Around), (low + high) / 2);
-        (system.MainShadowProjectionParams.Center, system.MainShadowProjectionParams.CameraSize) = (new(middle.X, 0, middle.Y), Math.Clamp(MathF.Max(size.X, size.Y) + 4, 19, 42));
+        (system.MainShadowProjectionParams.Center, system.MainShadowProjectionParams.CameraSize) =
+            (new(middle.X, 0, middle.Y), Math.Clamp(MathF.Max(size.X, size.Y) + 4, 19, 42));
         if (system.PresetManager.PresetList.Count > 0) system.PresetManager.Load(system.PresetManager.IndexOf(preset), system);
         system.UvwParams.SetUVWDimensionPosition(new(size.X, Highest - Lowest, size.Y), new(middle.X, Lowest, middle.Y), new(.5f, 0, .5f));
         system.UvParams.SetUVDimensionPosition(new(size.X, 0, size.Y), new(middle.X, 0, middle.Y), new(.5f));

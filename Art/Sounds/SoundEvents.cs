@@ -4,7 +4,9 @@ using Quarrymoor.World.Sound;
 
 namespace Quarrymoor.Art.Sounds;
 
-/// <summary>What the game asks for by an address, made of the recipes: which of them, how loud beside the others, how much by chance.</summary>
+/// <summary>
+/// What the game asks for by an address, made of the recipes: which of them, how loud beside the others, how much by chance.
+/// </summary>
 public static class SoundEvents
 {
     /// <param name="Clips">a recipe each; of a loop the part before "-intro", "-body" and "-outro"</param>
@@ -15,29 +17,42 @@ public static class SoundEvents
 
     private static string[] Kinds(string name, int count) => [.. Enumerable.Range(1, count).Select(i => $"{name}-{i}")];
 
-    private static Entry Flat(string address, float volume, params string[] clips) => new(address + ".asset", clips, new(address, []) { Volume = (volume, volume), MaxCount = 4 });
+    private static Entry Flat(string address, float volume, params string[] clips) =>
+        new(address + ".asset", clips, new(address, []) { Volume = (volume, volume), MaxCount = 4 });
 
     private static Entry Placed(string address, float volume, params string[] clips) =>
-        new(address + ".asset", clips, new(address, []) { Volume = (volume * .85f, volume), Pitch = (.95f, 1.06f), SpatialBlend = 1, AttenuationCurve = Near, MaxCount = 6 });
+        new(address + ".asset", clips,
+        new(address, []) { Volume = (volume * .85f, volume), Pitch = (.95f, 1.06f), SpatialBlend = 1, AttenuationCurve = Near,
+        MaxCount = 6 });
 
     private static Entry Loop(string address, float volume, string clip, SoundGroup mixer) =>
-        new(address + ".asset", [clip], new(address, []) { EventType = SoundEventType.loop, Volume = (volume, volume), Mixer = mixer, Priority = 200, MaxCount = 2 });
+        new(address + ".asset", [clip],
+        new(address, []) { EventType = SoundEventType.loop, Volume = (volume, volume), Mixer = mixer, Priority = 200, MaxCount = 2 });
 
     public static readonly IReadOnlyDictionary<string, Entry> All = new[]
     {
-        Flat("sounds-ui/universal_click", .9f, "press"), Flat("sounds-ui/go_click", .9f, "brass"), Flat("sounds-ui/negative_response", .9f, "refusal"),
-        Flat("sounds-ui/popup_open", .6f, "popup-open"), Flat("sounds-ui/popup_close", .6f, "popup-close"), Flat("sounds-ui/level_up", .8f, "level-up"), Flat("sounds-ui/arrival", .55f, "arrival"),
+        Flat("sounds-ui/universal_click", .9f, "press"), Flat("sounds-ui/go_click", .9f, "brass"),
+            Flat("sounds-ui/negative_response", .9f, "refusal"),
+        Flat("sounds-ui/popup_open", .6f, "popup-open"), Flat("sounds-ui/popup_close", .6f, "popup-close"),
+        Flat("sounds-ui/level_up", .8f, "level-up"), Flat("sounds-ui/arrival", .55f, "arrival"),
         Flat("sounds-ui/find_bounce", .7f, Kinds("find-bounces", 3)), Flat("sounds-ui/find_arrive", .5f, Kinds("find-arrives", 3)),
 
-        Placed("sounds-characters/footstep_stone", .8f, Kinds("step-stone", 4)), Placed("sounds-characters/footstep_grass", 1, Kinds("step-grass", 4)),
+        Placed("sounds-characters/footstep_stone", .8f, Kinds("step-stone", 4)),
+            Placed("sounds-characters/footstep_grass", 1, Kinds("step-grass", 4)),
         Placed("sounds-characters/footstep_wood", .8f, Kinds("step-wood", 4)), Placed("sounds-characters/swing", .8f, Kinds("swing", 3)),
 
         Placed("sounds-tiles/stone_break", .85f, Kinds("stone-breaks", 3)), Placed("sounds-tiles/rock_break", 1, Kinds("rock-breaks", 3)),
-        Placed("sounds-tiles/chest", .65f, "chest-opens"), Placed("sounds-tiles/lever", .75f, "lever"), Placed("sounds-tiles/door", .9f, "door"),
-        Placed("sounds-tiles/refusal", .9f, "refusal"), Placed("sounds-tiles/bell", .6f, "bell"), Loop("sounds-tiles/drag", .9f, "drag", SoundGroup.Effects), Loop("sounds-tiles/turn", .9f, "turn", SoundGroup.Effects),
+        Placed("sounds-tiles/chest", .65f, "chest-opens"), Placed("sounds-tiles/lever", .75f, "lever"),
+        Placed("sounds-tiles/door", .9f, "door"),
+        Placed("sounds-tiles/refusal", .9f, "refusal"), Placed("sounds-tiles/bell", .6f, "bell"),
+        Loop("sounds-tiles/drag", .9f, "drag", SoundGroup.Effects), Loop("sounds-tiles/turn", .9f, "turn", SoundGroup.Effects),
 
-        Loop("sounds-ambients/terraces", .7f, "terraces", SoundGroup.Effects), Loop("sounds-ambients/camp", .7f, "camp", SoundGroup.Effects), Loop("sounds-ambients/forest", .7f, "forest", SoundGroup.Effects),
-        Loop("sound-music/music_act1", .5f, "music-act1", SoundGroup.Music), Loop("sound-music/music_camp", .5f, "music-camp", SoundGroup.Music), Loop("sound-music/music_map", .65f, "music-map", SoundGroup.Music),
+        Loop("sounds-ambients/terraces", .7f, "terraces", SoundGroup.Effects),
+            Loop("sounds-ambients/camp", .7f, "camp", SoundGroup.Effects),
+            Loop("sounds-ambients/forest", .7f, "forest", SoundGroup.Effects),
+        Loop("sound-music/music_act1", .5f, "music-act1", SoundGroup.Music),
+        Loop("sound-music/music_camp", .5f, "music-camp", SoundGroup.Music),
+        Loop("sound-music/music_map", .65f, "music-map", SoundGroup.Music),
     }.ToDictionary(e => e.Address);
 
     /// <param name="clip">finds a rendered recipe</param>
@@ -45,6 +60,8 @@ public static class SoundEvents
     {
         if (All.GetValueOrDefault(address) is not { } entry) return null;
         bool loops = entry.Event.EventType == SoundEventType.loop;
-        return entry.Event with { Variations = [.. entry.Clips.Select(c => loops ? new SoundVariation(clip(c + "-body"), clip(c + "-intro"), clip(c + "-outro")) : new SoundVariation(clip(c)))] };
+        return entry.Event with { Variations =
+            [.. entry.Clips.Select(c =>
+            loops ? new SoundVariation(clip(c + "-body"), clip(c + "-intro"), clip(c + "-outro")) : new SoundVariation(clip(c)))] };
     }
 }

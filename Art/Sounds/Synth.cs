@@ -45,11 +45,16 @@ public sealed class Synth(double seconds, int rate = 48_000)
         return this;
     }
 
-    public Synth Wood(double at, double pitch, float volume) => Strike(at, pitch, .035, volume, (1, 1), (2.57, .5f), (4.3, .25f)).Dust(at, .012, pitch * 5, volume * .35f);
-    public Synth Stone(double at, double pitch, float volume) => Strike(at, pitch, .022, volume, (1, 1), (1.83, .7f), (3.1, .5f), (5.7, .3f)).Dust(at, .03, pitch * 4, volume * .6f);
-    public Synth Brass(double at, double pitch, double half, float volume) => Strike(at, pitch, half, volume, (1, 1), (2.76, .6f), (5.4, .35f), (8.9, .2f));
-    public Synth Bell(double at, double pitch, float volume) => Strike(at, pitch, .7, volume, (.5, .4f), (1, 1), (1.19, .5f), (1.5, .35f), (2, .5f), (2.74, .25f), (4.1, .12f));
-    public Synth Felt(double at, double pitch, double half, float volume) => Strike(at, pitch, half, volume, (1, 1), (2, .28f), (3, .1f), (4, .04f));
+    public Synth Wood(double at, double pitch, float volume) =>
+        Strike(at, pitch, .035, volume, (1, 1), (2.57, .5f), (4.3, .25f)).Dust(at, .012, pitch * 5, volume * .35f);
+    public Synth Stone(double at, double pitch, float volume) =>
+        Strike(at, pitch, .022, volume, (1, 1), (1.83, .7f), (3.1, .5f), (5.7, .3f)).Dust(at, .03, pitch * 4, volume * .6f);
+    public Synth Brass(double at, double pitch, double half, float volume) =>
+        Strike(at, pitch, half, volume, (1, 1), (2.76, .6f), (5.4, .35f), (8.9, .2f));
+    public Synth Bell(double at, double pitch, float volume) =>
+        Strike(at, pitch, .7, volume, (.5, .4f), (1, 1), (1.19, .5f), (1.5, .35f), (2, .5f), (2.74, .25f), (4.1, .12f));
+    public Synth Felt(double at, double pitch, double half, float volume) =>
+        Strike(at, pitch, half, volume, (1, 1), (2, .28f), (3, .1f), (4, .04f));
 
     /// <summary>A short breath of noise around a pitch.</summary>
     public Synth Dust(double at, double half, double around, float volume)
@@ -81,7 +86,8 @@ public sealed class Synth(double seconds, int rate = 48_000)
     /// <summary>A tone that glides, for what opens and closes.</summary>
     public Synth Glide(double at, double length, double from, double to, float volume)
     {
-        Add(at, length, volume, t => from * Math.Pow(to / from, t / length), t => (float)Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / length)), 2), (_, p) => Sine(p) + .2f * Sine(2 * p));
+        Add(at, length, volume, t => from * Math.Pow(to / from, t / length), t =>
+            (float)Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / length)), 2), (_, p) => Sine(p) + .2f * Sine(2 * p));
         return this;
     }
 
@@ -89,7 +95,9 @@ public sealed class Synth(double seconds, int rate = 48_000)
     public Synth Strings(double at, double length, double pitch, float volume)
     {
         foreach (double off in new[] { .997, 1, 1.003 })
-            Add(at, length + .8, volume / 3, _ => pitch * off, t => (float)(Math.Min(1, t / .7) * Math.Clamp((length + .8 - t) / .8, 0, 1)), (_, p) => Sine(p) + .3f * Sine(2 * p) + .12f * Sine(3 * p));
+            Add(at, length + .8, volume / 3, _ => pitch * off, t =>
+                (float)(Math.Min(1, t / .7) * Math.Clamp((length + .8 - t) / .8, 0, 1)), (_, p) =>
+                Sine(p) + .3f * Sine(2 * p) + .12f * Sine(3 * p));
         return this;
     }
 

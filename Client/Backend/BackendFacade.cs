@@ -29,9 +29,11 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     private CommandsSender? _commandsSender;
     private HeartbeatSender? _heartbeatSender;
 
-    public BackendFacade(Host host, string defaultLogEndpointUrl, ClientInformation clientInformation, string deviceId, ResponseDataHandler responseDataHandler, Action<DateTime>? lostConnectionWarning = null)
+    public BackendFacade(Host host, string defaultLogEndpointUrl, ClientInformation clientInformation, string deviceId,
+        ResponseDataHandler responseDataHandler, Action<DateTime>? lostConnectionWarning = null)
     {
-        (_host, ClientInformation, DeviceId, _responseDataHandler, _lostConnectionWarning) = (host, clientInformation, deviceId, responseDataHandler, lostConnectionWarning);
+        (_host, ClientInformation, DeviceId, _responseDataHandler, _lostConnectionWarning) =
+            (host, clientInformation, deviceId, responseDataHandler, lostConnectionWarning);
         BackendTime = new BackendTime(host.Clock);
         _logSender = new LogSender(defaultLogEndpointUrl);
         CommonHeaders.Add("THQL-Client-Information", Json.Write(clientInformation));
@@ -142,7 +144,8 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     /// <summary>Begins to send; the first thing is a heartbeat.</summary>
     public void InitSenders(double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds)
     {
-        _commandsSender = new CommandsSender(GetUrl(ThornEndpoints.CommandProcessingCollection), BackendTime, _host.Clock, HandleResponseData, RequestSender, _lostConnectionWarning, autoSendSeconds);
+        _commandsSender = new CommandsSender(GetUrl(ThornEndpoints.CommandProcessingCollection), BackendTime, _host.Clock,
+            HandleResponseData, RequestSender, _lostConnectionWarning, autoSendSeconds);
         _heartbeatSender = new HeartbeatSender(_commandsSender, _host.Clock);
     }
 
@@ -179,7 +182,8 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
             Log.Error($"Missing AsyncCommand attribute on '{inputData.GetType().Name}'!", "AsyncCommand");
             throw new InvalidOperationException("Missing AsyncCommand attribute!");
         }
-        return RequestSender.SendDataAsync<T>(GetUrl(ThornEndpoints.CommandProcessing), new CommandData { Command = attribute.CommandName, Parameters = inputData, Time = GetTime() }, 1);
+        return RequestSender.SendDataAsync<T>(GetUrl(ThornEndpoints.CommandProcessing),
+            new CommandData { Command = attribute.CommandName, Parameters = inputData, Time = GetTime() }, 1);
     }
 
     public void Dispose()

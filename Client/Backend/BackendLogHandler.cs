@@ -7,9 +7,12 @@ namespace Quarrymoor.Client.Backend;
 
 /// <summary>A log line on its way to the backend. No token ever stands in it.</summary>
 public sealed record BackendLogData(
-    [property: JsonPropertyName("logType")] string LogType, [property: JsonPropertyName("tag")] string Tag, [property: JsonPropertyName("message")] string Message,
-    [property: JsonPropertyName("stack")] string Stack, [property: JsonPropertyName("clientStore")] string ClientStore, [property: JsonPropertyName("clientVersion")] string ClientVersion,
-    [property: JsonPropertyName("clientTime")] string ClientTime, [property: JsonPropertyName("deviceId")] string DeviceId, [property: JsonPropertyName("deviceInfo")] string DeviceInfo,
+    [property: JsonPropertyName("logType")] string LogType, [property: JsonPropertyName("tag")] string Tag,
+    [property: JsonPropertyName("message")] string Message,
+    [property: JsonPropertyName("stack")] string Stack, [property: JsonPropertyName("clientStore")] string ClientStore,
+    [property: JsonPropertyName("clientVersion")] string ClientVersion,
+    [property: JsonPropertyName("clientTime")] string ClientTime, [property: JsonPropertyName("deviceId")] string DeviceId,
+    [property: JsonPropertyName("deviceInfo")] string DeviceInfo,
     [property: JsonPropertyName("operatingSystem")] string OperatingSystem, [property: JsonPropertyName("playerId")] string PlayerId);
 
 /// <summary>Listens to the engine's log and hands to the backend what its level lets through.</summary>
@@ -31,7 +34,8 @@ public sealed class BackendLogHandler : Writer, IDisposable
 
     protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) => _backend.SendLogAsync(new(
         type.ToString(), tag, description, Shorten(stacktrace), _backend.ClientInformation.Store, _backend.ClientInformation.Version,
-        $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}", _deviceId, $"{RuntimeInformation.OSArchitecture}", Environment.OSVersion.VersionString, _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"));
+        $"{_clock.GetLocalNow():yyyy-MM-ddTHH:mm:ss.fffzzz}", _deviceId, $"{RuntimeInformation.OSArchitecture}",
+        Environment.OSVersion.VersionString, _backend.GetSessionData()?.PlayerId ?? "As-yet-unknown"));
 
     /// <summary>Begins with whoever logged, not with the way through the log.</summary>
     private static string Shorten(string stacktrace)

@@ -12,7 +12,8 @@ public sealed class CommandReporter(IBackendFacade backend) : INetworkCommandPro
 
     public void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute)
     {
-        var command = new CommandData { Command = commandAttribute.CommandName!, Parameters = inputData, Events = _notes.Count > 0 ? _notes : outputData.Events };
+        var command = new CommandData { Command = commandAttribute.CommandName!, Parameters = inputData,
+            Events = _notes.Count > 0 ? _notes : outputData.Events };
         _notes = [];
         if (commandAttribute.IsAsync) backend.SendAsyncCommand(command);
         else backend.SendCommand(command, commandAttribute.SendImmediately);

@@ -11,7 +11,8 @@ namespace Quarrymoor.Client.Backend;
 /// sends what there is. An answer that fails ends the sending for good: from there the two sides would differ,
 /// and the game starts anew.
 /// </summary>
-public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, Clock clock, Action<ResponseData> handleResponse, IRequestSender requestSender, Action<DateTime>? lostConnectionWarning,
+public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, Clock clock, Action<ResponseData> handleResponse,
+    IRequestSender requestSender, Action<DateTime>? lostConnectionWarning,
     double autoSendSeconds = CommandsSender.CommandsAutoSendSeconds)
 {
     public const int CommandsCollectionSize = 20, MaxRetryCount = 5;
@@ -85,7 +86,8 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
                 if (answer.Success) _collectionsQueue.Dequeue();
                 else
                 {
-                    Log.Error($"Command collection failed! Commands:{string.Concat(collection.Commands.Select(c => c.Command + ","))}", BackendFacade.LOG_TAG);
+                    Log.Error($"Command collection failed! Commands:{string.Concat(collection.Commands.Select(c => c.Command + ","))}",
+                        BackendFacade.LOG_TAG);
                     Stop();
                 }
                 handleResponse(answer);
@@ -102,7 +104,8 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     private async Task<CommandResponseData> Send(CommandCollection collection)
     {
         try { return await requestSender.SendDataAsync<CommandResponseData>(endpointUrl, collection, MaxRetryCount); }
-        catch (Exception e) { return new() { Time = backendTime.GetLastTime(), Error = new(e.Message, $"{e}", ThornRequestSender.RequestFailed, null, TransportCode.Other) }; }
+        catch (Exception e) { return new() { Time = backendTime.GetLastTime(),
+            Error = new(e.Message, $"{e}", ThornRequestSender.RequestFailed, null, TransportCode.Other) }; }
     }
 
     /// <summary>Commands that still wait were stamped by our clock; it must not fall behind them.</summary>
@@ -110,7 +113,8 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     {
         var newest = _collectionsQueue.LastOrDefault()?.Time ?? time;
         backendTime.SyncTime(newest > time ? newest : time);
-        if (backendTime.CorrectionDelta > MaxCorrectionDelta) Log.Warning($"MaxCorrectionDelta exceeded! correctionDelta={backendTime.CorrectionDelta}");
+        if (backendTime.CorrectionDelta > MaxCorrectionDelta)
+            Log.Warning($"MaxCorrectionDelta exceeded! correctionDelta={backendTime.CorrectionDelta}");
     }
 
     private void CheckConnection()

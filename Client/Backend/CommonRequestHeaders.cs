@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Quarrymoor.Client.Backend;
 
-/// <summary>Headers of every request to the backend: who asks, with what. They change with the log-in, while requests are on their way.</summary>
+/// <summary>
+/// Headers of every request to the backend: who asks, with what. They change with the log-in, while requests are on their way.
+/// </summary>
 public sealed class CommonRequestHeaders
 {
     private readonly ConcurrentDictionary<string, string> _headers = new();

@@ -30,10 +30,14 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
         using var request = CreateRequest(requestData);
         try
         {
-            using var response = await _httpClient.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancellationToken).ConfigureAwait(false);
+            using var response = await _httpClient.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancellationToken)
+                .ConfigureAwait(false);
             if (!response.IsSuccessStatusCode) return RequestResult.Fail(response.ReasonPhrase ?? "", (int)response.StatusCode);
             var body = await ReadBody(response.Content, cancellationToken).ConfigureAwait(false);
-            return requestData.IsBinary ? RequestResult.Ok(body.ToArray(), response.Headers.TryGetValues(ThornEndpoints.ChecksumHeader, out var sums) ? sums.First() : null) : RequestResult.Ok(await new StreamReader(body).ReadToEndAsync(cancellationToken).ConfigureAwait(false));
+            return requestData.IsBinary
+                ? RequestResult.Ok(body.ToArray(),
+                response.Headers.TryGetValues(ThornEndpoints.ChecksumHeader, out var sums) ? sums.First() : null)
+                : RequestResult.Ok(await new StreamReader(body).ReadToEndAsync(cancellationToken).ConfigureAwait(false));
         }
         catch (Exception e)
         {
@@ -74,7 +78,8 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
     {
         if (content == null) return null;
         bool compress = RequestGzipCompression && content is not string;
-        byte[] bytes = content is string text ? Encoding.UTF8.GetBytes(text) : JsonSerializer.SerializeToUtf8Bytes(content, content.GetType(), Json.Options);
+        byte[] bytes = content is string text ? Encoding.UTF8.GetBytes(text)
+            : JsonSerializer.SerializeToUtf8Bytes(content, content.GetType(), Json.Options);
         var body = new ByteArrayContent(compress ? Compress(bytes) : bytes);
         body.Headers.ContentType = new MediaTypeHeaderValue("application/json");
         if (compress) body.Headers.ContentEncoding.Add("gzip");
@@ -90,7 +95,8 @@ public class HttpClientSendBehaviour(DelegatingHandler? messageHandler = null) :
 
     private static HttpMessageHandler WithNetwork(DelegatingHandler? handler)
     {
-        var network = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate, Proxy = new SystemProxy() };
+        var network = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
+            Proxy = new SystemProxy() };
         if (handler == null) return network;
         handler.InnerHandler ??= network;
         return handler;
@@ -113,7 +119,8 @@ internal sealed class SystemProxy : IWebProxy
 }
 
 /// <summary>The same for the game's own backend, which wants to know each try.</summary>
-public sealed class ThornHttpClientSendBehaviour(BackendTime backendTime, DelegatingHandler messageHandler) : HttpClientSendBehaviour(messageHandler)
+public sealed class ThornHttpClientSendBehaviour(BackendTime backendTime, DelegatingHandler messageHandler)
+    : HttpClientSendBehaviour(messageHandler)
 {
     protected override HttpRequestMessage CreateRequest(RequestData requestData)
     {

@@ -20,7 +20,8 @@ public sealed class RequestData(string url, HttpMethod method, object? data = nu
 /// <summary>What came back, or why nothing did.</summary>
 /// <param name="StatusCode">of HTTP, or one of <see cref="TransportCode"/></param>
 /// <param name="Sha1">of the bytes, where the backend says it</param>
-public sealed record RequestResult(bool Success, string Data = "", byte[]? Bytes = null, string Error = "", int StatusCode = 0, string? Sha1 = null)
+public sealed record RequestResult(bool Success, string Data = "", byte[]? Bytes = null, string Error = "", int StatusCode = 0,
+    string? Sha1 = null)
 {
     public static RequestResult Ok(string text) => new(true, text);
     public static RequestResult Ok(byte[] bytes, string? sha1 = null) => new(true, Bytes: bytes, Sha1: sha1);

@@ -21,11 +21,13 @@ public sealed class RequestSender(ISendBehaviour sendBehaviour, TimeProvider clo
             if (result.StatusCode == TransportCode.Cancelled) return result;
             if (!result.Success && result.StatusCode != Forbidden)
             {
-                await Task.Delay(TimeSpan.FromSeconds(Math.Min(MAX_WAIT_INTERVAL, .5 * Math.Pow(2, request.RetryNo))), clock).ConfigureAwait(false);
+                await Task.Delay(TimeSpan.FromSeconds(Math.Min(MAX_WAIT_INTERVAL, .5 * Math.Pow(2, request.RetryNo))), clock)
+                    .ConfigureAwait(false);
                 if (++request.RetryNo < maxRetryCount) continue;
             }
             if (result.Success) Log.Debug($"HttpResponse requestId={request.RequestId}", LogTag);
-            else Log.Error($"HttpResponse {request.RequestMethod} {request.Url} requestId={request.RequestId} statusCode={result.StatusCode} error={result.Error}", LogTag);
+            else Log.Error(
+                $"HttpResponse {request.RequestMethod} {request.Url} requestId={request.RequestId} statusCode={result.StatusCode} error={result.Error}", LogTag);
             return result;
         }
     }

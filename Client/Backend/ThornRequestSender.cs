@@ -8,7 +8,8 @@ namespace Quarrymoor.Client.Backend;
 /// <summary>Sends records and gives back answers. What went wrong on the way is an answer too, with a code of the client's own.</summary>
 public interface IRequestSender
 {
-    Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount = ThornRequestSender.MAX_RETRY_COUNT) where T : ResponseData, new();
+    Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount = ThornRequestSender.MAX_RETRY_COUNT)
+        where T : ResponseData, new();
     Task<T> SendGetAsync<T>(string url, int maxRetryCount = ThornRequestSender.MAX_RETRY_COUNT) where T : ResponseData, new();
     Task<RequestResult> SendRawAsync(RequestData requestData, int maxRetryCount = ThornRequestSender.MAX_RETRY_COUNT);
 }
@@ -22,9 +23,12 @@ public sealed partial class ThornRequestSender(ISendBehaviour sendBehaviour, Bac
 
     private readonly RequestSender _requestSender = new(sendBehaviour, clock);
 
-    public Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount = MAX_RETRY_COUNT) where T : ResponseData, new() => SendAsync<T>(RequestData.Post(url, data), maxRetryCount);
-    public Task<T> SendGetAsync<T>(string url, int maxRetryCount = MAX_RETRY_COUNT) where T : ResponseData, new() => SendAsync<T>(new RequestData(url, HttpMethod.Get), maxRetryCount);
-    public Task<RequestResult> SendRawAsync(RequestData requestData, int maxRetryCount = MAX_RETRY_COUNT) => _requestSender.SendRetryAsync(requestData, maxRetryCount);
+    public Task<T> SendDataAsync<T>(string url, object? data, int maxRetryCount = MAX_RETRY_COUNT)
+        where T : ResponseData, new() => SendAsync<T>(RequestData.Post(url, data), maxRetryCount);
+    public Task<T> SendGetAsync<T>(string url, int maxRetryCount = MAX_RETRY_COUNT)
+        where T : ResponseData, new() => SendAsync<T>(new RequestData(url, HttpMethod.Get), maxRetryCount);
+    public Task<RequestResult> SendRawAsync(RequestData requestData, int maxRetryCount = MAX_RETRY_COUNT) =>
+        _requestSender.SendRetryAsync(requestData, maxRetryCount);
 
     public Task<T> SendAsync<T>(RequestData requestData, int maxRetryCount = MAX_RETRY_COUNT) where T : ResponseData, new() =>
         Task.Run(async () => ProcessResult<T>(await _requestSender.SendRetryAsync(requestData, maxRetryCount).ConfigureAwait(false)));

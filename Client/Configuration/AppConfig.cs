@@ -24,7 +24,8 @@ public sealed class AppConfig : IHostPart
 
     public void Attach(Host host)
     {
-        using var resource = typeof(AppConfig).Assembly.GetManifestResourceStream("RuntimeData.json") ?? throw new InvalidOperationException("Resource \"RuntimeData\" is missing!");
+        using var resource = typeof(AppConfig).Assembly.GetManifestResourceStream("RuntimeData.json")
+            ?? throw new InvalidOperationException("Resource \"RuntimeData\" is missing!");
         using var reader = new StreamReader(resource);
         RuntimeData = Json.Read<RuntimeDataAsset>(reader.ReadToEnd())!;
         ClientVersion = host.Get<Application>().Version;

@@ -28,10 +28,13 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
                 if (!context.IsFakeLogin) rememberMeToken.DeleteToken();             // a look at somebody else's game leaves ours alone
                 context.EventAggregator.Trigger(new MainContext.OnLoginInvalidOrExpiredEvent());
                 break;
-            case ThornRequestSender.RequestFailed: Log.Error($"Request timeouted! requestId={requestId} statusCode={error.StatusCode}", "ServerTimeout"); break;
-            case ThornRequestSender.UnreadableAnswer: Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError"); break;
+            case ThornRequestSender.RequestFailed: Log.Error($"Request timeouted! requestId={requestId} statusCode={error.StatusCode}",
+                "ServerTimeout"); break;
+            case ThornRequestSender.UnreadableAnswer: Log.Error($"Server sent wrong data! error={error.ErrorMessage}", "ServerParseError");
+                break;
         }
-        if (error.Code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost) ShowNews(error.Code == BackendErrorCode.SavesLost ? "ERROR_SAVES_LOST" : "ERROR_SAVES_RESTORED");
+        if (error.Code is BackendErrorCode.SavesRestored or BackendErrorCode.SavesLost)
+            ShowNews(error.Code == BackendErrorCode.SavesLost ? "ERROR_SAVES_LOST" : "ERROR_SAVES_RESTORED");
         else if (MessageOf(error.Code) is { } key) ShowInfo(key, error.Code == TooOld);
         else ShowError(error, requestId[..Math.Min(requestId.Length, LongestHash)]);
     }
@@ -51,11 +54,13 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
     };
 
     private void ShowInfo(string key, bool inStore) => context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key),
-        LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? () => ShowStore(key) : context.Application.Restart, showRestartGameText: true);
+        LocalizationProvider.Translate(inStore ? "GUI003" : "GUI004"), inStore ? () =>
+        ShowStore(key) : context.Application.Restart, showRestartGameText: true);
 
     /// <summary>What is wrong has been put right already, and the player only has to know.</summary>
     private void ShowNews(string key) =>
-        context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key), LocalizationProvider.Translate("SPEECH_NEXT"), context.Application.Restart, showRestartGameText: false);
+        context.ErrorScreen?.Invoke().ShowInfo(LocalizationProvider.Translate(key), LocalizationProvider.Translate("SPEECH_NEXT"),
+        context.Application.Restart, showRestartGameText: false);
 
     /// <summary>Whoever comes back from the store still reads why the game does not go on.</summary>
     private void ShowStore(string key)
@@ -66,7 +71,8 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
 
     private void ShowError(ErrorData error, string hash)
     {
-        context.ErrorScreen?.Invoke().ShowError(error.Message ?? "", hash, LocalizationProvider.Translate("GUI004"), context.Application.Restart);
+        context.ErrorScreen?.Invoke().ShowError(error.Message ?? "", hash, LocalizationProvider.Translate("GUI004"),
+            context.Application.Restart);
         Log.Error($"Hash:{hash}  Error:{error.ErrorMessage}", "ServerError");
     }
 }

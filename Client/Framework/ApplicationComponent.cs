@@ -29,6 +29,7 @@ public abstract class ApplicationComponent<T> : Component where T : CommonApplic
 
     private sealed class EngineLog(LogStream stream) : ILogSink
     {
-        public void Write(LogType type, string text) => stream.Write((LogKind)type, text, type == LogType.Error ? Environment.StackTrace : "");
+        public void Write(LogType type, string text) =>
+            stream.Write((LogKind)type, text, type == LogType.Error ? Environment.StackTrace : "");
     }
 }

@@ -42,7 +42,8 @@ public sealed class StateMachineSimple
     /// <summary>Before the first switch, the first state that was mapped.</summary>
     public StateEnter GetCurrentState() => GetStateById(Math.Max(0, _current));
     public StateEnter GetStateById(int id) => id >= 0 && id < _states.Count ? _states[id].Enter : throw NotMapped($"state id:{id}");
-    public int GetStateId(StateEnter stateEnter) => Find(stateEnter) is >= 0 and var id ? id : throw NotMapped($"state:{stateEnter.Method.Name}");
+    public int GetStateId(StateEnter stateEnter) =>
+        Find(stateEnter) is >= 0 and var id ? id : throw NotMapped($"state:{stateEnter.Method.Name}");
 
     private int Find(StateEnter stateEnter) => _states.FindIndex(s => s.Enter == stateEnter);
 

@@ -32,14 +32,16 @@ public sealed class LoginContext(BackendFacade backend, ITokenStorage rememberMe
             Log.Warning("The address that opened the game cannot be read.");
             return;
         }
-        if (!url.AbsolutePath.StartsWith(ImpersonatePath, StringComparison.Ordinal) || url.Segments.Length < 3 || url.Segments[2].TrimEnd('/') is not { Length: > 0 } token) return;
+        if (!url.AbsolutePath.StartsWith(ImpersonatePath, StringComparison.Ordinal) || url.Segments.Length < 3
+            || url.Segments[2].TrimEnd('/') is not { Length: > 0 } token) return;
         ImpersonateToken = token;
         FakeLogin = true;
     }
 
     /// <summary>An address as it may be logged.</summary>
     public static string WithoutToken(string urlString) =>
-        urlString.IndexOf(ImpersonatePath, StringComparison.Ordinal) is >= 0 and var at ? urlString[..(at + ImpersonatePath.Length)] + "…" : urlString;
+        urlString.IndexOf(ImpersonatePath, StringComparison.Ordinal) is >= 0 and var at ? urlString[..(at + ImpersonatePath.Length)] + "…"
+        : urlString;
 
     public async Task<LoginResponse> Login()
     {

@@ -15,9 +15,12 @@ public sealed class LanguageFile(Assets assets, string path)
     /// <summary>Its address, by which the whole program knows the language: "Localization/EN/game".</summary>
     public string Path => path;
 
-    private Dictionary<string, string> Dictionary => _dictionary ?? throw new InvalidOperationException("The LanguageFile has not been loaded yet. Please call Load() first");
+    private Dictionary<string, string> Dictionary =>
+        _dictionary ?? throw new InvalidOperationException("The LanguageFile has not been loaded yet. Please call Load() first");
 
-    public void Load() => _dictionary ??= Read(assets.Find<TextAsset>(path)?.Text ?? throw new FileNotFoundException($"The Dictionary you've been trying to load doesn't exist. path={path}"));
+    public void Load() =>
+        _dictionary ??= Read(assets.Find<TextAsset>(path)?.Text
+        ?? throw new FileNotFoundException($"The Dictionary you've been trying to load doesn't exist. path={path}"));
 
     public bool ContainsKey(string key) => Dictionary.ContainsKey(key);
     public string GetValue(string key) => Dictionary[key];

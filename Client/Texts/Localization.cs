@@ -5,7 +5,10 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Texts;
 
-/// <summary>Finds the text of a key: first in the language that the player reads, then in the one that is always complete. A missing one shows its key.</summary>
+/// <summary>
+/// Finds the text of a key: first in the language that the player reads, then in the one that is always complete. A missing one shows its
+/// key.
+/// </summary>
 public sealed class Localization
 {
     private readonly LanguageFile _fallbackLanguageFile;
@@ -19,7 +22,9 @@ public sealed class Localization
     {
         defaultLanguageFile.Load();
         _fallbackLanguageFile = _currentLanguageFile = defaultLanguageFile;
-        _smart.InsertExtension(0, new PersistentVariablesSource { ["global"] = new() { ["gender"] = new SmartFormat.Extensions.PersistentVariables.IntVariable(1) } });
+        _smart.InsertExtension(0,
+            new PersistentVariablesSource { ["global"] =
+            new() { ["gender"] = new SmartFormat.Extensions.PersistentVariables.IntVariable(1) } });
     }
 
     public string CurrentLanguageFilePath => _currentLanguageFile.Path;
@@ -48,16 +53,20 @@ public sealed class Localization
     public string SmartTranslate(string? key, params object?[] args)
     {
         if (string.IsNullOrEmpty(key)) return NothingToTranslate();
-        return GetLanguageFileWithKey(key)?.GetValue(key) is { } text ? Format(text, () => _smart.Format(CultureInfo.InvariantCulture, text, args)) : Missing(key);
+        return GetLanguageFileWithKey(key)?.GetValue(key) is { } text
+            ? Format(text, () => _smart.Format(CultureInfo.InvariantCulture, text, args)) : Missing(key);
     }
 
-    private LanguageFile? GetLanguageFileWithKey(string key) => _currentLanguageFile.ContainsKey(key) ? _currentLanguageFile : _fallbackLanguageFile.ContainsKey(key) ? _fallbackLanguageFile : null;
+    private LanguageFile? GetLanguageFileWithKey(string key) =>
+        _currentLanguageFile.ContainsKey(key) ? _currentLanguageFile : _fallbackLanguageFile.ContainsKey(key) ? _fallbackLanguageFile
+        : null;
 
     /// <summary>A text with a broken place is shown as it stands: better than nothing, and somebody will see it.</summary>
     private static string Format(string text, Func<string> format)
     {
         try { return format(); }
-        catch (Exception e) when (e is FormatException or SmartFormat.Core.Formatting.FormattingException or SmartFormat.Core.Parsing.ParsingErrors)
+        catch (Exception e) when (
+            e is FormatException or SmartFormat.Core.Formatting.FormattingException or SmartFormat.Core.Parsing.ParsingErrors)
         {
             LogWarning($"\"{text}\" cannot be filled in: {e.Message}");
             return text;

@@ -27,7 +27,8 @@ public sealed class LocalizationBehaviour : Component
     public void GetTranslation()
     {
         if (TranslationId == "" || !Enabled) return;
-        _label.Text = _prefix + (UseSmart ? LocalizationProvider.SmartTranslate(TranslationId, _variables) : LocalizationProvider.Translate(TranslationId, _variables)) + _suffix;
+        _label.Text = _prefix + (UseSmart ? LocalizationProvider.SmartTranslate(TranslationId, _variables)
+            : LocalizationProvider.Translate(TranslationId, _variables)) + _suffix;
     }
 
     public LocalizationBehaviour AddPrefix(string text) => Change(() => _prefix = text);

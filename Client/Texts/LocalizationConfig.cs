@@ -9,7 +9,8 @@ public sealed record LanguageFilePath(string LanguageCode, string RelativePath);
 /// <summary>The languages of the game, and the one that is complete.</summary>
 public sealed record LocalizationConfigDefinition(string DefaultLanguagePath, IReadOnlyList<LanguageFilePath> LanguageFilePaths)
 {
-    public static LocalizationConfigDefinition Of(params string[] codes) => new(PathOf(codes[0]), [.. codes.Select(c => new LanguageFilePath(c, PathOf(c)))]);
+    public static LocalizationConfigDefinition Of(params string[] codes) =>
+        new(PathOf(codes[0]), [.. codes.Select(c => new LanguageFilePath(c, PathOf(c)))]);
     public static string PathOf(string code) => $"Localization/{code}/game";
 }
 
@@ -21,7 +22,8 @@ public sealed class LocalizationConfig
     public LocalizationConfig(Host host, LocalizationConfigDefinition definition)
     {
         (_host, LocalizationConfigDef) = (host, definition);
-        Localization = new(GetLanguageFile(definition.DefaultLanguagePath) ?? throw new ArgumentException("Default language parameter can't be null", nameof(definition)));
+        Localization = new(GetLanguageFile(definition.DefaultLanguagePath)
+            ?? throw new ArgumentException("Default language parameter can't be null", nameof(definition)));
         host.Get<ActiveLocalization>().Instance = Localization;
     }
 
@@ -54,12 +56,15 @@ public sealed class ActiveLocalization : IHostPart
 /// <summary>The way to the texts from everywhere.</summary>
 public static class LocalizationProvider
 {
-    private static Localization Active => Host.Current.Get<ActiveLocalization>().Instance ?? throw new InvalidOperationException("No Localization Instance was ever created.");
+    private static Localization Active =>
+        Host.Current.Get<ActiveLocalization>().Instance
+        ?? throw new InvalidOperationException("No Localization Instance was ever created.");
 
     public static string Translate(string? key, params object?[] args) => Active.Translate(key, args);
     public static string SmartTranslate(string? key, params object?[] args) => Active.SmartTranslate(key, args);
     public static void RegisterLanguageChangedEvent(Action listener) => Active.RegisterLanguageChangedEvent(listener);
     /// <summary>Also after everything has ended: whoever goes last need not know.</summary>
-    public static void UnregisterLanguageChangedEvent(Action listener) => Host.CurrentOrNone?.Get<ActiveLocalization>().Instance?.UnregisterLanguageChangedEvent(listener);
+    public static void UnregisterLanguageChangedEvent(Action listener) =>
+        Host.CurrentOrNone?.Get<ActiveLocalization>().Instance?.UnregisterLanguageChangedEvent(listener);
     public static string GetCurrentLanguageFilePath() => Active.CurrentLanguageFilePath;
 }

@@ -23,7 +23,8 @@ public class DwhEventTracking(DwhService dwhService, Host host)
     public void SendCapabilities()
     {
         var size = Host.Get<Application>().Size;
-        Send(new CapabilitiesEvent(Platform, RuntimeInformation.OSDescription, (int)size.X, (int)size.Y, null, Host.Get<Application>().Language, DeviceModel, Memory, null));
+        Send(new CapabilitiesEvent(Platform, RuntimeInformation.OSDescription, (int)size.X, (int)size.Y, null,
+            Host.Get<Application>().Language, DeviceModel, Memory, null));
     }
 
     public void SendSystemInfo() => dwhService.SendEvent("system_info", Json.Write(new

@@ -18,7 +18,8 @@ public abstract record DwhEventBase
 // ---- the device
 
 [DwhEvent("capabilities")]
-public sealed record CapabilitiesEvent(string Os, string OsVersion, int ResolutionX, int ResolutionY, int? Dpi, string Language, string DeviceModel, int SystemMemorySize, int? GraphicsMemorySize) : DwhEventBase;
+public sealed record CapabilitiesEvent(string Os, string OsVersion, int ResolutionX, int ResolutionY, int? Dpi, string Language,
+    string DeviceModel, int SystemMemorySize, int? GraphicsMemorySize) : DwhEventBase;
 
 [DwhEvent("device_ad_id_obtained")]
 public sealed record AdvertisingIdEvent(string Platform, string Id, bool TrackingEnabled) : DwhEventBase;
@@ -26,7 +27,8 @@ public sealed record AdvertisingIdEvent(string Platform, string Id, bool Trackin
 // ---- how long things take
 
 [DwhEvent("load_time")]
-public sealed record LoadTimeEvent(string Action, string StepName, int StepOrder, bool IsFinal, float Time, string Timestamp) : DwhEventBase;
+public sealed record LoadTimeEvent(string Action, string StepName, int StepOrder, bool IsFinal, float Time, string Timestamp)
+    : DwhEventBase;
 
 [DwhEvent("content_loading_time")]
 public sealed record LocationLoadingTimeEvent(int MapId, string LocationId, int TotalTime) : DwhEventBase;
@@ -35,7 +37,8 @@ public sealed record LocationLoadingTimeEvent(int MapId, string LocationId, int 
 public sealed record FpsAverageEvent(string Scene, int Fps, string? LocationId = null) : DwhEventBase;
 
 [DwhEvent("reading_time")]
-public sealed record ReadingTimeEvent(LocationId LocationId, ActorId NpcId, ActorStateId StateId, string TextId, string Loca, long EstimatedTime, long RealTime) : DwhEventBase;
+public sealed record ReadingTimeEvent(LocationId LocationId, ActorId NpcId, ActorStateId StateId, string TextId, string Loca,
+    long EstimatedTime, long RealTime) : DwhEventBase;
 
 // ---- what players do
 

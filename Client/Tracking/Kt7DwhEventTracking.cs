@@ -10,7 +10,8 @@ public enum LoadAction { Preloader, LoadRegion }
 /// <summary>The steps of a start. The numbers are names: some steps run side by side.</summary>
 public enum LoadStep
 {
-    ApplicationInitStarted, ApplicationInitFinished, LoadStartSceneStarted, LoadStartSceneFinished, GetEndpointsStarted, GetEndpointsFinished, LoginStarted, LoginFinished,
+    ApplicationInitStarted, ApplicationInitFinished, LoadStartSceneStarted, LoadStartSceneFinished, GetEndpointsStarted,
+        GetEndpointsFinished, LoginStarted, LoginFinished,
     LoadDefinitionsStarted, LoadDefinitionsFinished, StartGameStarted, StartGameFinished, LoadInitialDataStarted, LoadInitialDataFinished,
     LoadGameSceneStarted, LoadGameSceneFinished, LoadRegionStarted, LoadRegionFinished,
 }
@@ -42,7 +43,8 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
     private void SendLoadTimeEvent(LoadAction action, LoadStep step, double time)
     {
         var moment = Host.Clock.Wall.GetLocalNow().AddSeconds(time - Host.Clock.RealTime);
-        var record = new LoadTimeEvent($"{action}", $"{step}", 0, step == FINAL_LOAD_STEP, (float)time, moment.ToString(DwhEventBase.DateFormatString, CultureInfo.InvariantCulture));
+        var record = new LoadTimeEvent($"{action}", $"{step}", 0, step == FINAL_LOAD_STEP, (float)time,
+            moment.ToString(DwhEventBase.DateFormatString, CultureInfo.InvariantCulture));
         Log.Debug($"LoadTimeEvent action={record.Action} step={record.StepName} time={record.Time} timestamp={record.Timestamp}", LOG_TAG);
         Send(record);
     }
@@ -72,7 +74,8 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
         if (GetSceneLoggerName(scene) is { } name && FinishFpsLogger(name) is { } fps) Send(new FpsAverageEvent(name, fps));
     }
 
-    private static string? GetSceneLoggerName(string sceneName) => sceneName switch { "CampScene" => "camp", "MapScene" => "map", _ => null };
+    private static string? GetSceneLoggerName(string sceneName) =>
+        sceneName switch { "CampScene" => "camp", "MapScene" => "map", _ => null };
 
     /// <summary>Measures, once the game's interface stands.</summary>
     public FpsLoggerBehaviour? FpsLogger { get; set; }

@@ -56,7 +56,8 @@ public static class TableBuilder
     }
 
     /// <summary>
-    /// A new model needs no row of its own: its address, "terraces/Tile/chest", tells everything. Nothing that is saved knows these numbers.
+    /// A new model needs no row of its own: its address, "terraces/Tile/chest", tells everything. Nothing that is saved knows these
+    /// numbers.
     /// </summary>
     private static void AddModels(List<TableFile> tables, ContentAddresses addresses)
     {

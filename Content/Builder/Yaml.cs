@@ -47,7 +47,8 @@ public static class Yaml
     {
         YamlMappingNode map => new JsonObject(map.Children.Select(c => KeyValuePair.Create(c.Key.AsText(), c.Value.AsJson()))),
         YamlSequenceNode list => new JsonArray([.. list.Select(AsJson)]),
-        YamlScalarNode { Style: ScalarStyle.Plain, Value: { } word } when word is "true" or "false" || double.TryParse(word, CultureInfo.InvariantCulture, out _) => JsonNode.Parse(word),
+        YamlScalarNode { Style: ScalarStyle.Plain, Value: { } word } when word is "true" or "false"
+        || double.TryParse(word, CultureInfo.InvariantCulture, out _) => JsonNode.Parse(word),
         _ => JsonValue.Create(node.AsText()),
     };
 

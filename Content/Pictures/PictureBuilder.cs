@@ -25,7 +25,8 @@ public static class PictureBuilder
     {
         public readonly Source Source = source;
         public readonly float Scale = scale;
-        public readonly int Width = (int)MathF.Ceiling(source.Size.Width * scale - .01f), Height = (int)MathF.Ceiling(source.Size.Height * scale - .01f);
+        public readonly int Width = (int)MathF.Ceiling(source.Size.Width * scale - .01f),
+            Height = (int)MathF.Ceiling(source.Size.Height * scale - .01f);
         public int Page, X, Y;
     }
 
@@ -33,11 +34,15 @@ public static class PictureBuilder
     {
         var files = Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToList();
         var texts = files.ConvertAll(File.ReadAllText);
-        string source = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{string.Join('\n', files.Select(f => Address(folder, f)))}\n{string.Concat(texts)}")));
+        string source =
+            Convert.ToHexStringLower(
+            SHA256.HashData(
+            Encoding.UTF8.GetBytes($"{Version}\n{string.Join('\n', files.Select(f => Address(folder, f)))}\n{string.Concat(texts)}")));
         string index = Path.Combine(built, "atlas.json");
         if (File.Exists(index) && File.ReadAllText(index).Contains(source)) return;
 
-        var sources = files.AsParallel().AsOrdered().Select((f, i) => Load(Address(folder, f), texts[i], findings)).Where(s => s != null).Select(s => s!).ToList();
+        var sources = files.AsParallel().AsOrdered().Select((f, i) => Load(Address(folder, f), texts[i], findings)).Where(s =>
+            s != null).Select(s => s!).ToList();
         if (findings.HasErrors) return;
         var pieces = sources.SelectMany(s => Scales(s).Select(scale => new Piece(s, scale))).ToList();
         int pages = Pack(pieces);
@@ -45,7 +50,8 @@ public static class PictureBuilder
         WriteIndex(index, source, pages, pieces);
     }
 
-    private static string Address(string folder, string file) => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+    private static string Address(string folder, string file) =>
+        Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
 
     private static Source? Load(string address, string text, Findings findings)
     {
@@ -75,7 +81,8 @@ public static class PictureBuilder
     private static IEnumerable<float> Scales(Source source)
     {
         float side = MathF.Max(source.Size.Width, source.Size.Height);
-        return source.Address.StartsWith("kit/", StringComparison.Ordinal) ? [2f] : side is > 1000 or < 16 ? [1f] : side > 200 ? [1f, 1.5f] : IconSizes.Select(size => size / side);
+        return source.Address.StartsWith("kit/", StringComparison.Ordinal) ? [2f] : side is > 1000 or < 16 ? [1f] : side > 200 ? [1f, 1.5f]
+            : IconSizes.Select(size => size / side);
     }
 
     // ---- pages
@@ -105,7 +112,9 @@ public static class PictureBuilder
 
     private static void Draw(List<Piece> pieces, string file)
     {
-        using var page = new SKBitmap(new SKImageInfo(pieces.Max(p => p.X + p.Width) + Gap, pieces.Max(p => p.Y + p.Height) + Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var page =
+            new SKBitmap(new SKImageInfo(pieces.Max(p => p.X + p.Width) + Gap, pieces.Max(p => p.Y + p.Height) + Gap, SKColorType.Rgba8888,
+            SKAlphaType.Premul));
         using var canvas = new SKCanvas(page);
         foreach (var piece in pieces)
         {
@@ -117,7 +126,9 @@ public static class PictureBuilder
             }
             // its edge goes on for a pixel, so that smoothing finds nothing foreign there
             var all = new SKRect(0, 0, piece.Width, piece.Height);
-            foreach (var (dx, dy) in new[] { (-1, 0), (1, 0), (0, -1), (0, 1) }) canvas.DrawBitmap(own, all, SKRect.Create(piece.X + dx, piece.Y + dy, piece.Width, piece.Height), SKSamplingOptions.Default);
+            foreach (var (dx, dy) in new[] { (-1, 0), (1, 0), (0, -1), (0, 1) })
+                canvas.DrawBitmap(own, all, SKRect.Create(piece.X + dx, piece.Y + dy, piece.Width, piece.Height),
+                SKSamplingOptions.Default);
             using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
             canvas.DrawBitmap(own, all, SKRect.Create(piece.X, piece.Y, piece.Width, piece.Height), SKSamplingOptions.Default, replace);
         }
@@ -127,7 +138,8 @@ public static class PictureBuilder
         data.SaveTo(stream);
     }
 
-    private static void WriteIndex(string file, string source, int pages, List<Piece> pieces) => File.WriteAllBytes(file, JsonSerializer.SerializeToUtf8Bytes(new
+    private static void WriteIndex(string file, string source, int pages, List<Piece> pieces) =>
+        File.WriteAllBytes(file, JsonSerializer.SerializeToUtf8Bytes(new
     {
         Source = source,
         Pages = Enumerable.Range(0, pages).Select(p => $"atlas-{p}.png"),

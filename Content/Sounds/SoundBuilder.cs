@@ -11,7 +11,8 @@ public static class SoundBuilder
         Directory.CreateDirectory(folder);
         string stamp = Path.Combine(folder, "made-by"), maker = typeof(Recipes).Module.ModuleVersionId.ToString();
         if (File.Exists(stamp) && File.ReadAllText(stamp) == maker) return;
-        Parallel.ForEach(Recipes.All, recipe => File.WriteAllBytes(Path.Combine(folder, recipe.Name + ".wav"), Wav(recipe.Make(), recipe.Rate)));
+        Parallel.ForEach(Recipes.All, recipe =>
+            File.WriteAllBytes(Path.Combine(folder, recipe.Name + ".wav"), Wav(recipe.Make(), recipe.Rate)));
         File.WriteAllText(stamp, maker);
     }
 

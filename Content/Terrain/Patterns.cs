@@ -28,7 +28,9 @@ internal static class Patterns
 
     private static float Chance(int x, int y, int often, int kind)
     {
-        uint h = (uint)(((x % often + often) % often * 73856093) ^ ((y % often + often) % often * 19349663) ^ (kind * 83492791) ^ (often * 1640531527));
+        uint h =
+            (uint)(((x % often + often) % often * 73856093) ^ ((y % often + often) % often * 19349663) ^ (kind * 83492791) ^ (
+            often * 1640531527));
         h = (h ^ (h >> 15)) * 2246822519u;
         h = (h ^ (h >> 13)) * 3266489917u;
         return ((h ^ (h >> 16)) & 0xFFFFFF) / (float)0x1000000;

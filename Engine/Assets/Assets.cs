@@ -56,7 +56,8 @@ public sealed class Assets : IHostPart
         if (Find<T>(address) is { } found) return found;
         Miss(typeof(T).Name, address);
         var shelf = On<T>();
-        var make = shelf.Placeholder ?? throw new KeyNotFoundException($"There is no {typeof(T).Name} \"{address}\", and nothing stands in for one.");
+        var make = shelf.Placeholder
+            ?? throw new KeyNotFoundException($"There is no {typeof(T).Name} \"{address}\", and nothing stands in for one.");
         return shelf.Standins.GetOrAdd(address, make);
     }
 
@@ -74,7 +75,8 @@ public sealed class Assets : IHostPart
         var shelf = On<T>();
         if (shelf.Known.TryGetValue(address, out var known) && known.IsValueCreated) return new(address, Task.FromResult(known.Value));
         // between two frames nobody waits, and what is awaited there would go on beside the main thread: so it is read at once
-        return new(address, SynchronizationContext.Current == _host.Continuations ? Task.Run(() => Find<T>(address)) : Task.FromResult(Find<T>(address)));
+        return new(address, SynchronizationContext.Current == _host.Continuations ? Task.Run(() => Find<T>(address))
+            : Task.FromResult(Find<T>(address)));
     }
 
     /// <summary>Forgets what a source answered, so that the next question reads it anew.</summary>
@@ -86,11 +88,13 @@ public sealed class Assets : IHostPart
     // ---- templates
 
     public T Make<T>(string address, SceneObject parent, Action<T>? values = null) where T : Component =>
-        (Find<Template>(address) as Template<T> ?? throw new KeyNotFoundException($"There is no template \"{address}\" for {typeof(T).Name}.")).Make(parent, values);
+        (Find<Template>(address) as Template<T>
+        ?? throw new KeyNotFoundException($"There is no template \"{address}\" for {typeof(T).Name}.")).Make(parent, values);
 
     /// <summary>The templates below a folder whose main component is a T, by address.</summary>
     public IEnumerable<Template> Templates<T>(string folder = "") =>
-        On<Template>().Known.Where(k => k.Key.StartsWith(folder, StringComparison.Ordinal) && k.Value.Value is { } t && typeof(T).IsAssignableFrom(t.Main))
+        On<Template>().Known.Where(k =>
+        k.Key.StartsWith(folder, StringComparison.Ordinal) && k.Value.Value is { } t && typeof(T).IsAssignableFrom(t.Main))
             .OrderBy(k => k.Key, StringComparer.Ordinal).Select(k => k.Value.Value!);
 
     private static T? Search<T>(Shelf<T> shelf, string address) where T : class

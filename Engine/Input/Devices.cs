@@ -54,7 +54,8 @@ public readonly record struct Touch(int Id, Vector2 Position);
 public sealed class InputState : IHostPart
 {
     private static readonly Key[] Keys = Enum.GetValues<Key>();
-    private readonly bool[] _buttons = new bool[3], _before = new bool[3], _keys = new bool[Keys.Length], _keysBefore = new bool[Keys.Length];
+    private readonly bool[] _buttons = new bool[3], _before = new bool[3], _keys = new bool[Keys.Length],
+        _keysBefore = new bool[Keys.Length];
 
     public IPointer Pointer { get; set; } = new ScriptedDevices();
     public IKeyboard Keyboard { get; set; } = new ScriptedDevices();

@@ -58,7 +58,8 @@ public sealed class InterfaceInput : IHostPart
 
     /// <summary>Whether a tap on its middle would be for it.</summary>
     public bool Reaches(SceneObject control) =>
-        control.ActiveInTree && IsAllowed(control) && HitsAt(((RectTransform)control.Transform).Center) is [var top, ..] && HandlerOf<ISelectable>(top) == control;
+        control.ActiveInTree && IsAllowed(control) && HitsAt(((RectTransform)control.Transform).Center) is [var top, ..]
+        && HandlerOf<ISelectable>(top) == control;
 
     public void Select(SceneObject? control, bool byKeys = false)
     {
@@ -84,7 +85,8 @@ public sealed class InterfaceInput : IHostPart
         for (int i = children.Count - 1; i >= 0; i--) Collect(children[i], point, clip);
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not Graphic { Enabled: true, Catches: true } graphic || !graphic.Rect.Contains(point) || !graphic.LeavesMasks && !clip.Has(point)) continue;
+            if (components[i] is not Graphic { Enabled: true, Catches: true } graphic || !graphic.Rect.Contains(point)
+                || !graphic.LeavesMasks && !clip.Has(point)) continue;
             _hits.Add(at);
             return;
         }
@@ -186,7 +188,8 @@ public sealed class InterfaceInput : IHostPart
         _left.Clear();
         _left.AddRange(_under);
         _under.Clear();
-        for (var at = hit; at != null; at = at.Parent) if (at.Get<IPointerEnter>() != null || at.Get<IPointerExit>() != null) _under.Add(at);
+        for (var at = hit; at != null; at = at.Parent)
+            if (at.Get<IPointerEnter>() != null || at.Get<IPointerExit>() != null) _under.Add(at);
         foreach (var at in _left) if (!_under.Contains(at)) Call<IPointerExit>(at, static (h, e) => h.OnPointerExit(e), _events[0]);
         foreach (var at in _under) if (!_left.Contains(at)) Call<IPointerEnter>(at, static (h, e) => h.OnPointerEnter(e), _events[0]);
     }

@@ -14,14 +14,16 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
 {
     private const double FirstPause = .4, Pause = .1;
 
-    private static readonly (Key Key, Vector2 Direction)[] Arrows = [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY)];
+    private static readonly (Key Key, Vector2 Direction)[] Arrows =
+        [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY)];
 
     private readonly InputState _input = host.Get<InputState>();
     private double _nextMove;
 
     public void Run()
     {
-        if (_input.Pressed(Key.Enter) && pointer.Selected is { } selected && selected.Get<ISubmit>() is { } control && pointer.Reaches(selected)) control.OnSubmit();
+        if (_input.Pressed(Key.Enter) && pointer.Selected is { } selected && selected.Get<ISubmit>() is { } control
+            && pointer.Reaches(selected)) control.OnSubmit();
         foreach (var (key, direction) in Arrows)
         {
             bool pressed = _input.Pressed(key);
@@ -39,7 +41,9 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
         if (Next(from, direction) is { } next) pointer.Select(next, byKeys: true);
     }
 
-    /// <summary>The nearest control that way, one straight ahead before one aside. Where nothing is selected yet, the one nearest to the middle.</summary>
+    /// <summary>
+    /// The nearest control that way, one straight ahead before one aside. Where nothing is selected yet, the one nearest to the middle.
+    /// </summary>
     private SceneObject? Next(SceneObject? from, Vector2 direction)
     {
         var at = from == null ? host.Get<Application>().Size / 2 : CenterOf(from);

@@ -57,7 +57,10 @@ public sealed class Canvases : IHostPart
     public Texture White { get; } = Texture.FromPixels("white", 1, 1, [255, 255, 255, 255], smooth: false);
 
     /// <summary>The checkerboard that stands in for a picture that isn't there.</summary>
-    public Texture Missing { get; } = Texture.FromPixels("missing", 8, 8, [.. Enumerable.Range(0, 64).SelectMany(i => (i + i / 8) % 2 == 0 ? new byte[] { 255, 64, 200, 255 } : [96, 24, 80, 255])], smooth: false);
+    public Texture Missing { get; } =
+        Texture.FromPixels("missing", 8, 8,
+        [.. Enumerable.Range(0, 64).SelectMany(i => (i + i / 8) % 2 == 0 ? new byte[] { 255, 64, 200, 255 } : [96, 24, 80, 255])],
+        smooth: false);
 
     /// <summary>The index of the pictures. Without one every picture is a placeholder.</summary>
     public Atlas? Atlas

@@ -72,7 +72,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp, IPointerEnt
         if (Face == null || _looks == null || Object == null) return;
         bool usable = Interactable, pressed = _down && usable;
         Face.Picture = (!usable ? _looks.Off : pressed ? _looks.Pressed : _over || _chosen ? _looks.Hover : null) ?? _looks.Normal;
-        if (Content != null && _looks.PressedOffset != 0) Content.AnchoredPosition = new(Content.AnchoredPosition.X, pressed ? -_looks.PressedOffset : 0);
+        if (Content != null && _looks.PressedOffset != 0)
+            Content.AnchoredPosition = new(Content.AnchoredPosition.X, pressed ? -_looks.PressedOffset : 0);
     }
 }
 
@@ -173,7 +174,8 @@ public sealed class Slider : Control, IDrag, IArrowKeys
     {
         if (Fill != null)
         {
-            (Fill.AnchorMax, Fill.SizeDelta) = (new(Share, 1), new(LeastFill * (1 - Share), 0));       // from its least to the whole width, however wide that is
+            // from its least to the whole width, however wide that is
+            (Fill.AnchorMax, Fill.SizeDelta) = (new(Share, 1), new(LeastFill * (1 - Share), 0));
             Fill.Object.Active = Share > 0;
         }
         if (Handle != null) Handle.AnchorMin = Handle.AnchorMax = new(Share, .5f);

@@ -38,7 +38,8 @@ public abstract class Graphic : Component
             var letter = layout.Letters[i];
             if (letter.Character is ' ' or '\u00A0') continue;
             var color = (letter.Color ?? plain) * tint;
-            painter.Draw(letter.Character, letter.Face, (int)MathF.Round(letter.Size * canvas), origin + right * letter.Position.X + up * letter.Position.Y, right / canvas, up / canvas, color, clip);
+            painter.Draw(letter.Character, letter.Face, (int)MathF.Round(letter.Size * canvas),
+                origin + right * letter.Position.X + up * letter.Position.Y, right / canvas, up / canvas, color, clip);
         }
     }
 }

@@ -18,7 +18,9 @@ public interface IPainter
 {
     void Draw(Texture texture, in Region source, in Quad quad, Vector4 color);
 
-    /// <summary>A letter out of the drawing of its face at so many pixels, standing at a point with these directions for one pixel.</summary>
+    /// <summary>
+    /// A letter out of the drawing of its face at so many pixels, standing at a point with these directions for one pixel.
+    /// </summary>
     void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip);
 }
 
@@ -38,7 +40,8 @@ public readonly record struct ClipArea(Vector2 Low, Vector2 High)
         var (low, high) = (Vector2.Max(Vector2.Min(a, b), Low), Vector2.Min(Vector2.Max(a, b), High));
         if (low.X >= high.X || low.Y >= high.Y) return false;
         if (low == a && high == b) return true;
-        float u = (low.X - a.X) / quad.Right.X, v = (high.X - a.X) / quad.Right.X, s = (low.Y - a.Y) / quad.Up.Y, t = (high.Y - a.Y) / quad.Up.Y;
+        float u = (low.X - a.X) / quad.Right.X, v = (high.X - a.X) / quad.Right.X, s = (low.Y - a.Y) / quad.Up.Y,
+            t = (high.Y - a.Y) / quad.Up.Y;
         source = new(source.X + source.Width * u, source.Y + source.Height * (1 - t), source.Width * (v - u), source.Height * (t - s));
         quad = new(low, new(high.X - low.X, 0), new(0, high.Y - low.Y));
         return true;

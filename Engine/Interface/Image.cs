@@ -43,7 +43,8 @@ public sealed class Image : Graphic
             // files begin at their top row, what is drawn or made in memory at its bottom one
             bool file = Texture.File != null;
             float height = Window.Size.Y * Texture.Height, top = (Window.From.Y + Window.Size.Y) * Texture.Height;
-            var source = new Region(Window.From.X * Texture.Width, file ? Texture.Height - top : top, Window.Size.X * Texture.Width, file ? height : -height);
+            var source = new Region(Window.From.X * Texture.Width, file ? Texture.Height - top : top, Window.Size.X * Texture.Width,
+                file ? height : -height);
             Put(painter, Texture, source, origin, size, color, state.Clip);
             return;
         }
@@ -53,7 +54,8 @@ public sealed class Image : Graphic
             Put(painter, atlas.White, new(0, 0, 1, 1), origin, size, color, state.Clip);
             return;
         }
-        ref readonly var drawing = ref picture.For(Mode is ImageMode.Plain ? state.Scale * MathF.Max(size.X / picture.Size.X, size.Y / picture.Size.Y) : state.Scale);
+        ref readonly var drawing = ref picture.For(Mode is ImageMode.Plain
+            ? state.Scale * MathF.Max(size.X / picture.Size.X, size.Y / picture.Size.Y) : state.Scale);
         if (drawing.Page < 0)
         {
             DrawMissing(painter, picture.Address, atlas.Missing, origin, size, color, state);
@@ -65,9 +67,11 @@ public sealed class Image : Graphic
         {
             case ImageMode.Sliced: DrawSliced(painter, page, whole, drawing.Scale, picture.Border, origin, size, color, state); break;
             case ImageMode.Tiled: DrawTiled(painter, page, whole, picture.Size, origin, size, color, state.Clip); break;
-            case ImageMode.FilledAcross: Put(painter, page, whole with { Width = whole.Width * Fill }, origin, size with { X = size.X * Fill }, color, state.Clip); break;
+            case ImageMode.FilledAcross: Put(painter, page, whole with { Width = whole.Width * Fill }, origin,
+                size with { X = size.X * Fill }, color, state.Clip); break;
             case ImageMode.FilledUp:
-                Put(painter, page, whole with { Y = whole.Y + whole.Height * (1 - Fill), Height = whole.Height * Fill }, origin, size with { Y = size.Y * Fill }, color, state.Clip);
+                Put(painter, page, whole with { Y = whole.Y + whole.Height * (1 - Fill), Height = whole.Height * Fill }, origin,
+                    size with { Y = size.Y * Fill }, color, state.Clip);
                 break;
             case ImageMode.FilledAround: DrawAround(painter, page, whole, origin, size, color, state.Clip); break;
             default:
@@ -85,7 +89,8 @@ public sealed class Image : Graphic
     private static readonly TextStyle Complaint = new(Face.Bold, 16, Vector4.One) { Least = 8 };
 
     /// <summary>A checkerboard with the address that was asked for.</summary>
-    private void DrawMissing(IPainter painter, string address, Texture board, Vector2 origin, Vector2 size, Vector4 color, in DrawState state)
+    private void DrawMissing(IPainter painter, string address, Texture board, Vector2 origin, Vector2 size, Vector4 color,
+        in DrawState state)
     {
         Put(painter, board, new(0, 0, board.Width, board.Height), origin, size, color, state.Clip);
         var text = new TextLayout();
@@ -102,26 +107,33 @@ public sealed class Image : Graphic
     }
 
     /// <summary>Corners keep their size, edges stretch one way, the middle both; the cuts lie on whole pixels of the screen.</summary>
-    private void DrawSliced(IPainter painter, Texture page, Region whole, float drawn, Border border, Vector2 origin, Vector2 size, Vector4 color, in DrawState state)
+    private void DrawSliced(IPainter painter, Texture page, Region whole, float drawn, Border border, Vector2 origin, Vector2 size,
+        Vector4 color, in DrawState state)
     {
-        float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(1, border.Left + border.Right), size.Y / MathF.Max(1, border.Top + border.Bottom)));
+        float shrink =
+            MathF.Min(1, MathF.Min(size.X / MathF.Max(1, border.Left + border.Right), size.Y / MathF.Max(1, border.Top + border.Bottom)));
         float scale = MathF.Max(state.Scale, .01f);
         float Cut(float units) => MathF.Round(units * shrink * scale) / scale;
-        Span<float> x = [0, Cut(border.Left), size.X - Cut(border.Right), size.X], y = [0, Cut(border.Bottom), size.Y - Cut(border.Top), size.Y];
-        Span<float> u = [0, border.Left * drawn, whole.Width - border.Right * drawn, whole.Width], v = [0, border.Bottom * drawn, whole.Height - border.Top * drawn, whole.Height];
+        Span<float> x = [0, Cut(border.Left), size.X - Cut(border.Right), size.X],
+            y = [0, Cut(border.Bottom), size.Y - Cut(border.Top), size.Y];
+        Span<float> u = [0, border.Left * drawn, whole.Width - border.Right * drawn, whole.Width],
+            v = [0, border.Bottom * drawn, whole.Height - border.Top * drawn, whole.Height];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
-                Put(painter, page, new(whole.X + u[column], whole.Y + whole.Height - v[row + 1], u[column + 1] - u[column], v[row + 1] - v[row]),
+                Put(painter, page,
+                    new(whole.X + u[column], whole.Y + whole.Height - v[row + 1], u[column + 1] - u[column], v[row + 1] - v[row]),
                     origin + new Vector2(x[column], y[row]), new(x[column + 1] - x[column], y[row + 1] - y[row]), color, state.Clip);
     }
 
-    private void DrawTiled(IPainter painter, Texture page, Region whole, Vector2 tile, Vector2 origin, Vector2 size, Vector4 color, in ClipArea clip)
+    private void DrawTiled(IPainter painter, Texture page, Region whole, Vector2 tile, Vector2 origin, Vector2 size, Vector4 color,
+        in ClipArea clip)
     {
         for (float top = 0; top < size.Y; top += tile.Y)
             for (float left = 0; left < size.X; left += tile.X)
             {
                 float width = MathF.Min(tile.X, size.X - left), height = MathF.Min(tile.Y, size.Y - top);
-                Put(painter, page, whole with { Width = whole.Width * width / tile.X, Height = whole.Height * height / tile.Y }, origin + new Vector2(left, size.Y - top - height), new(width, height), color, clip);
+                Put(painter, page, whole with { Width = whole.Width * width / tile.X, Height = whole.Height * height / tile.Y },
+                    origin + new Vector2(left, size.Y - top - height), new(width, height), color, clip);
             }
     }
 
@@ -135,7 +147,9 @@ public sealed class Image : Graphic
                 float x = (column + .5f) / Rows - .5f, y = (row + .5f) / Rows - .5f;
                 float turn = MathF.Atan2(x, y) / MathF.Tau;
                 if ((turn < 0 ? turn + 1 : turn) > Fill) continue;
-                Put(painter, page, new(whole.X + whole.Width * column / Rows, whole.Y + whole.Height * (Rows - 1 - row) / Rows, whole.Width / Rows, whole.Height / Rows),
+                Put(painter, page,
+                    new(whole.X + whole.Width * column / Rows, whole.Y + whole.Height * (Rows - 1 - row) / Rows, whole.Width / Rows,
+                    whole.Height / Rows),
                     origin + size * new Vector2(column, row) / Rows, size / Rows, color, clip);
             }
     }

@@ -14,7 +14,8 @@ public sealed class Label : Graphic
 
     public Label() => Catches = false;
 
-    public string Text { get => _text; set { if (_text == value) return; _text = value ?? ""; _laidOutIn = new(-1); Object?.GetAbove<LayoutGroup>()?.Ask(); } }
+    public string Text { get =>
+        _text; set { if (_text == value) return; _text = value ?? ""; _laidOutIn = new(-1); Object?.GetAbove<LayoutGroup>()?.Ask(); } }
     public TextStyle Style { get => _style; set { if (_style == value) return; _style = value; _laidOutIn = new(-1); } }
     public Align Align { get => _align; set { if (_align == value) return; _align = value; _laidOutIn = new(-1); } }
 

@@ -14,7 +14,9 @@ public sealed class LayoutItem : Component
     public bool StaysOut { get; set; }
 }
 
-/// <summary>Base of what gives its children their places: once a frame, after a change, and at once with <see cref="RebuildNow"/>.</summary>
+/// <summary>
+/// Base of what gives its children their places: once a frame, after a change, and at once with <see cref="RebuildNow"/>.
+/// </summary>
 public abstract class LayoutGroup : Component
 {
     private bool _asked;
@@ -63,14 +65,16 @@ public abstract class LayoutGroup : Component
         if (FitsHeight) Rect.Height = needed.Y;
     }
 
-    protected static bool Counts(SceneObject child) => child.Active && child.Transform is RectTransform && child.Get<LayoutItem>() is not { StaysOut: true };
+    protected static bool Counts(SceneObject child) =>
+        child.Active && child.Transform is RectTransform && child.Get<LayoutItem>() is not { StaysOut: true };
 
     /// <summary>The size that a child wants on both axes.</summary>
     protected static Vector2 Wish(SceneObject child, float width)
     {
         var item = child.Get<LayoutItem>();
         var wish = item?.Wanted ?? default;
-        var own = child.Get<LayoutGroup>() is { } inner ? inner.Needed : item != null && child.Get<Label>() is { } label ? label.Wanted(width) : ((RectTransform)child.Transform).Size;
+        var own = child.Get<LayoutGroup>() is { } inner ? inner.Needed : item != null && child.Get<Label>() is { } label
+            ? label.Wanted(width) : ((RectTransform)child.Transform).Size;
         if (wish.X <= 0) wish.X = own.X;
         if (wish.Y <= 0) wish.Y = own.Y;
         return item == null ? wish : Vector2.Max(wish, item.Least);
@@ -160,7 +164,8 @@ public sealed class Stack : LayoutGroup
     private void Put(RectTransform rect, Vector2 at, Vector2 size)
     {
         var corner = new Vector2(0, 1);
-        rect.Set(new Place(corner, corner, rect.Pivot, new(Padding.Left + at.X + size.X * rect.Pivot.X, -Padding.Top - at.Y - size.Y * (1 - rect.Pivot.Y)), size));
+        rect.Set(new Place(corner, corner, rect.Pivot,
+            new(Padding.Left + at.X + size.X * rect.Pivot.X, -Padding.Top - at.Y - size.Y * (1 - rect.Pivot.Y)), size));
     }
 }
 
@@ -173,14 +178,16 @@ public sealed class Grid : LayoutGroup
     public int Columns { get; set; }
 
     private int Count => Object.Children.Count(Counts);
-    private int PerRow => Columns > 0 ? Columns : Math.Max(1, (int)((Rect.Size.X - Padding.Left - Padding.Right + Spacing.X + .01f) / (Cell.X + Spacing.X)));
+    private int PerRow =>
+        Columns > 0 ? Columns : Math.Max(1, (int)((Rect.Size.X - Padding.Left - Padding.Right + Spacing.X + .01f) / (Cell.X + Spacing.X)));
 
     public override Vector2 Needed
     {
         get
         {
             int count = Count, columns = Math.Min(PerRow, Math.Max(1, count)), rows = (count + columns - 1) / columns;
-            return new(Padding.Left + Padding.Right + columns * (Cell.X + Spacing.X) - Spacing.X, Padding.Top + Padding.Bottom + MathF.Max(0, rows * (Cell.Y + Spacing.Y) - Spacing.Y));
+            return new(Padding.Left + Padding.Right + columns * (Cell.X + Spacing.X) - Spacing.X,
+                Padding.Top + Padding.Bottom + MathF.Max(0, rows * (Cell.Y + Spacing.Y) - Spacing.Y));
         }
     }
 

@@ -19,7 +19,8 @@ public sealed class RectTransform : Transform
     public Vector2 AnchorMin { get => _anchorMin; set { _anchorMin = value; Moved(); } }
     public Vector2 AnchorMax { get => _anchorMax; set { _anchorMax = value; Moved(); } }
     public Vector2 Pivot { get => _pivot; set { _pivot = value; Moved(); } }
-    public Vector2 AnchoredPosition { get => _anchoredPosition; set { if (_anchoredPosition == value) return; _anchoredPosition = value; Moved(); } }
+    public Vector2 AnchoredPosition { get =>
+        _anchoredPosition; set { if (_anchoredPosition == value) return; _anchoredPosition = value; Moved(); } }
     public Vector2 SizeDelta { get => _sizeDelta; set { if (_sizeDelta == value) return; _sizeDelta = value; Moved(); } }
 
     /// <summary>Grows when its size or place may have changed.</summary>
@@ -97,7 +98,8 @@ public sealed class RectTransform : Transform
     private Vector2 ParentSize => (Parent as RectTransform)?.Size ?? Vector2.Zero;
 
     /// <summary>From the parent's pivot to the point that the anchored position counts from.</summary>
-    private Vector2 Anchor() => ParentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - ((Parent as RectTransform)?._pivot ?? Vector2.Zero));
+    private Vector2 Anchor() =>
+        ParentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - ((Parent as RectTransform)?._pivot ?? Vector2.Zero));
 
     private void Find()
     {

@@ -57,7 +57,8 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
         var input = Host.Get<InputState>();
         if (input.Pressed(Key.Backspace) && _caret > 0) Change(_text.Remove(--_caret, 1));
         if (input.Pressed(Key.Delete) && _caret < _text.Length) Change(_text.Remove(_caret, 1));
-        int caret = input.Pressed(Key.Left) ? _caret - 1 : input.Pressed(Key.Right) ? _caret + 1 : input.Pressed(Key.Home) ? 0 : input.Pressed(Key.End) ? _text.Length : _caret;
+        int caret = input.Pressed(Key.Left) ? _caret - 1 : input.Pressed(Key.Right) ? _caret + 1 : input.Pressed(Key.Home) ? 0
+            : input.Pressed(Key.End) ? _text.Length : _caret;
         if (caret != _caret) { _caret = Math.Clamp(caret, 0, _text.Length); Show(); }
         if (Caret != null) Caret.Enabled = Host.Clock.Time % 1 < .6;
     }
@@ -97,7 +98,8 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
         if (Caret == null) return;
         Caret.Object.Active = _focused;
         var letters = Label.Layout.Letters;
-        float x = letters.Count == 0 ? 0 : _caret < letters.Count ? letters[_caret].Position.X : letters[^1].Position.X + Quarrymoor.Engine.Text.Font.Of(letters[^1].Face).Width(letters[^1].Character, letters[^1].Size);
+        float x = letters.Count == 0 ? 0 : _caret < letters.Count ? letters[_caret].Position.X
+            : letters[^1].Position.X + Quarrymoor.Engine.Text.Font.Of(letters[^1].Face).Width(letters[^1].Character, letters[^1].Size);
         Caret.Rect.AnchoredPosition = new(x, 0);
     }
 }

@@ -38,7 +38,8 @@ public readonly struct UiBuilder(SceneObject at)
     }
 
     /// <summary>A plain colour.</summary>
-    public Image Fill(Vector4 color, in Place place, Action<UiBuilder>? content = null) => Part<Image>("Fill", place, i => i.Color = color, content);
+    public Image Fill(Vector4 color, in Place place, Action<UiBuilder>? content = null) =>
+        Part<Image>("Fill", place, i => i.Color = color, content);
 
     /// <summary>Catches taps and shows nothing: for targets larger than what is seen.</summary>
     public Image Target(in Place place) => Part<Image>("Target", place, i => i.Color = Vector4.Zero);

@@ -42,7 +42,8 @@ public sealed class Clips : Mover
     public ClipState? Play(string name) => Begin(name, 0);
 
     /// <summary>Takes over from what its layer shows, within so many seconds. What is playing already just goes on.</summary>
-    public ClipState? CrossFade(string name, float seconds = .3f) => this[name] is { Playing: true } playing ? playing : Begin(name, seconds);
+    public ClipState? CrossFade(string name, float seconds = .3f) =>
+        this[name] is { Playing: true } playing ? playing : Begin(name, seconds);
 
     /// <summary>Stops one, or all; nothing moves back.</summary>
     public void Stop(string? name = null) => Take(s => name == null || s.Clip.Name == name);
@@ -52,7 +53,8 @@ public sealed class Clips : Mover
     {
         var pose = _pose ??= new Pose(Object);
         pose.Begin(held: true);
-        foreach (var state in _shown) pose.Add(state.Clip, Playhead.Within(state.Time, state.Length, state.Wrap), state.Weight * state.Share);
+        foreach (var state in _shown)
+            pose.Add(state.Clip, Playhead.Within(state.Time, state.Length, state.Wrap), state.Weight * state.Share);
         pose.Apply();
     }
 

@@ -35,7 +35,8 @@ public sealed class GraphRun
     private readonly string? _output;
     private bool _answered;
 
-    internal GraphRun(GraphController controller, GraphData data, ReadOnlySpan<string> waitsFor, string? output = null, Action? done = null) =>
+    internal GraphRun(GraphController controller, GraphData data, ReadOnlySpan<string> waitsFor, string? output = null,
+        Action? done = null) =>
         (Controller, Data, _owed, _output, _done) = (controller, data, [.. waitsFor], output, done);
 
     public GraphController Controller { get; }

@@ -17,7 +17,8 @@ public sealed class GraphController : Component
     private string Name => Graph?.Address ?? (Address == "" ? Object.Name : Address);
 
     /// <summary>Starts the branch of an input; several may run at once, the same one again too.</summary>
-    public void Run(string input, GraphData? data = null, params ReadOnlySpan<string> waitsFor) => Begin(input, new GraphRun(this, data ?? new(), waitsFor));
+    public void Run(string input, GraphData? data = null, params ReadOnlySpan<string> waitsFor) =>
+        Begin(input, new GraphRun(this, data ?? new(), waitsFor));
 
     /// <summary>The same for branches that begin with an event; unknown ones are ignored.</summary>
     public void Send(string name, GraphData? data = null)
@@ -27,7 +28,8 @@ public sealed class GraphController : Component
 
     /// <summary>The callback belongs to this run alone; without an output it never comes.</summary>
     public void Play(GraphData? data, string input, string? output, Action done) =>
-        Begin(input, string.IsNullOrEmpty(output) ? new GraphRun(this, data ?? new(), []) : new GraphRun(this, data ?? new(), [output], output, done));
+        Begin(input, string.IsNullOrEmpty(output) ? new GraphRun(this, data ?? new(), [])
+        : new GraphRun(this, data ?? new(), [output], output, done));
 
     /// <summary>Ends all branches and raises nothing; harmless when nothing runs.</summary>
     public void Stop()

@@ -37,7 +37,8 @@ internal struct Playhead
 
     /// <summary>A time that was set from outside as one of the clip.</summary>
     public static float Within(float time, float length, Wrap wrap) =>
-        time >= 0 && time <= length ? time : wrap == Wrap.Loop && length >= Shortest ? time - MathF.Floor(time / length) * length : Math.Clamp(time, 0, length);
+        time >= 0 && time <= length ? time : wrap == Wrap.Loop && length >= Shortest ? time - MathF.Floor(time / length) * length
+        : Math.Clamp(time, 0, length);
 
     /// <summary>What lies between two moments: the later one belongs to it, the earlier one only when the run begins there.</summary>
     private void Pass(IReadOnlyList<ClipEvent> events, float from, float to, bool back, List<ClipEvent> passed)

@@ -11,7 +11,8 @@ internal sealed class Pose(SceneObject root)
         public float Value, Held;
     }
 
-    private readonly Dictionary<object, int[]> _bound = new(ReferenceEqualityComparer.Instance);       // for each track of a clip its channel
+    // for each track of a clip its channel
+    private readonly Dictionary<object, int[]> _bound = new(ReferenceEqualityComparer.Instance);
     private readonly List<Rest> _moved = [];
     private Channel[] _channels = [];
     private int _count;
@@ -71,7 +72,8 @@ internal sealed class Pose(SceneObject root)
             if (channels[i] >= 0) continue;
             if (_count == _channels.Length) Array.Resize(ref _channels, Math.Max(8, _count * 2));
             float neutral = Neutral(track.What);
-            _channels[channels[i] = _count++] = new() { Child = track.Child, What = track.What, Rest = Find(track.Child), Value = neutral, Held = neutral };
+            _channels[channels[i] = _count++] =
+                new() { Child = track.Child, What = track.What, Rest = Find(track.Child), Value = neutral, Held = neutral };
         }
         return _bound[clip] = channels;
     }

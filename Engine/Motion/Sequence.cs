@@ -1,6 +1,8 @@
 namespace Quarrymoor.Engine.Motion;
 
-/// <summary>Tweens, waits and calls one after the other, or together with the one before. Ends when nothing is left of what it moves.</summary>
+/// <summary>
+/// Tweens, waits and calls one after the other, or together with the one before. Ends when nothing is left of what it moves.
+/// </summary>
 public sealed class Sequence
 {
     private readonly record struct Step(double At, Tween? Tween, Action? Call)

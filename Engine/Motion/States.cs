@@ -5,7 +5,8 @@ namespace Quarrymoor.Engine.Motion;
 /// <param name="When">leads to <paramref name="WhenNext"/> as soon as it holds, without waiting for the end</param>
 /// <param name="SpeedBy">the parameter that it runs as fast as</param>
 /// <param name="Blend">seconds in which it takes over from the state before it</param>
-public sealed record State(string Name, Clip Clip, string? Next = null, string Tag = "", bool Loops = false, Func<States, bool>? When = null, string? WhenNext = null, string? SpeedBy = null, float Blend = 0);
+public sealed record State(string Name, Clip Clip, string? Next = null, string Tag = "", bool Loops = false, Func<States,
+    bool>? When = null, string? WhenNext = null, string? SpeedBy = null, float Blend = 0);
 
 /// <summary>
 /// What something is doing, by name: popups, dialogs, cards, people. <see cref="Play"/> makes a state current at once and
@@ -72,7 +73,8 @@ public sealed class States : Mover
 
     private void Follow(string name)
     {
-        var state = _states.TryGetValue(name, out var known) ? known : new State(name, Clip.Nothing, name != "Close" && name.EndsWith("Close", StringComparison.Ordinal) ? "Close" : null);
+        var state = _states.TryGetValue(name, out var known) ? known
+            : new State(name, Clip.Nothing, name != "Close" && name.EndsWith("Close", StringComparison.Ordinal) ? "Close" : null);
         Enter(state, state.Blend);
     }
 

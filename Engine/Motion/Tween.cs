@@ -3,8 +3,10 @@ namespace Quarrymoor.Engine.Motion;
 /// <summary>Turns an even progress into another one. The game passes its own; these are the engine's.</summary>
 public static class Ease
 {
-    public static readonly Func<float, float> Linear = static t => t, InQuad = static t => t * t, OutQuad = static t => 1 - (1 - t) * (1 - t),
-        InOutQuad = static t => t < .5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t), OutBack = static t => 1 + 2.70158f * (t - 1) * (t - 1) * (t - 1) + 1.70158f * (t - 1) * (t - 1);
+    public static readonly Func<float, float> Linear = static t => t, InQuad = static t => t * t, OutQuad = static t =>
+        1 - (1 - t) * (1 - t),
+        InOutQuad = static t => t < .5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t), OutBack = static t =>
+        1 + 2.70158f * (t - 1) * (t - 1) * (t - 1) + 1.70158f * (t - 1) * (t - 1);
 }
 
 /// <summary>A change over time: of a number, handed to a function once a frame. Ends with its target, and then tells nobody.</summary>
@@ -18,7 +20,8 @@ public sealed class Tween
     private bool _back, _begun;
     private double _time;
 
-    internal Tween(object? target, float duration, Action begin, Action<float> apply) => (Target, Duration, _begin, _apply) = (target, MathF.Max(0, duration), begin, apply);
+    internal Tween(object? target, float duration, Action begin, Action<float> apply) =>
+        (Target, Duration, _begin, _apply) = (target, MathF.Max(0, duration), begin, apply);
 
     public float Duration { get; }
     public bool Ended { get; private set; }
@@ -44,7 +47,8 @@ public sealed class Tween
         return Ended;
     }
 
-    internal bool Changes(object target) => Target == target || target is SceneObject o && (Target is Component c && c.Object == o || Target is Transform t && t.Object == o);
+    internal bool Changes(object target) =>
+        Target == target || target is SceneObject o && (Target is Component c && c.Object == o || Target is Transform t && t.Object == o);
 
     internal void Advance(float delta)
     {
@@ -87,7 +91,9 @@ public sealed class Tweens : IHostPart
     internal Tween Add(Tween tween) { _all.Add(tween); return tween; }
     internal void Add(Sequence sequence) => _sequences.Add(sequence);
 
-    /// <summary>Ends everything that changes this target, or anything of this object, without the done callbacks; also in sequences.</summary>
+    /// <summary>
+    /// Ends everything that changes this target, or anything of this object, without the done callbacks; also in sequences.
+    /// </summary>
     public void Kill(object target)
     {
         foreach (var tween in _all) if (tween.Changes(target)) tween.Kill();

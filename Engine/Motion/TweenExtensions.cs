@@ -6,10 +6,12 @@ namespace Quarrymoor.Engine.Motion;
 /// <summary>What can be moved over time.</summary>
 public static class TweenExtensions
 {
-    private static Tween Start(Host host, object? target, float seconds, Action begin, Action<float> apply) => host.Get<Tweens>().Add(new Tween(target, seconds, begin, apply));
+    private static Tween Start(Host host, object? target, float seconds, Action begin, Action<float> apply) =>
+        host.Get<Tweens>().Add(new Tween(target, seconds, begin, apply));
 
     /// <summary>A number from here to there, handed over once a frame.</summary>
-    public static Tween Animate(this Host host, float from, float to, float seconds, Action<float> apply, object? target = null) => Start(host, target, seconds, static () => { }, t => apply(from + (to - from) * t));
+    public static Tween Animate(this Host host, float from, float to, float seconds, Action<float> apply, object? target = null) =>
+        Start(host, target, seconds, static () => { }, t => apply(from + (to - from) * t));
 
     private static Tween Vector(Transform t, float seconds, Func<Vector3> get, Action<Vector3> set, Vector3 to)
     {
@@ -17,18 +19,23 @@ public static class TweenExtensions
         return Start(t.Object.Host, t, seconds, () => from = get(), x => set(from + (to - from) * x));
     }
 
-    public static Tween MoveTo(this Transform t, Vector3 to, float seconds) => Vector(t, seconds, () => t.Position, v => t.Position = v, to);
-    public static Tween MoveLocalTo(this Transform t, Vector3 to, float seconds) => Vector(t, seconds, () => t.LocalPosition, v => t.LocalPosition = v, to);
+    public static Tween MoveTo(this Transform t, Vector3 to, float seconds) =>
+        Vector(t, seconds, () => t.Position, v => t.Position = v, to);
+    public static Tween MoveLocalTo(this Transform t, Vector3 to, float seconds) =>
+        Vector(t, seconds, () => t.LocalPosition, v => t.LocalPosition = v, to);
 
     /// <summary>Along one axis (X, Y or Z), while others move the rest.</summary>
     public static Tween MoveLocalTo(this Transform t, Moved axis, float to, float seconds)
     {
         float from = 0;
-        return Start(t.Object.Host, t, seconds, () => from = t.LocalPosition[(int)axis], x => { var at = t.LocalPosition; at[(int)axis] = from + (to - from) * x; t.LocalPosition = at; });
+        return Start(t.Object.Host, t, seconds, () => from = t.LocalPosition[(int)axis], x =>
+            { var at = t.LocalPosition; at[(int)axis] = from + (to - from) * x; t.LocalPosition = at; });
     }
 
-    public static Tween ScaleTo(this Transform t, float to, float seconds) => Vector(t, seconds, () => t.LocalScale, v => t.LocalScale = v, new(to));
-    public static Tween ScaleTo(this Transform t, Vector3 to, float seconds) => Vector(t, seconds, () => t.LocalScale, v => t.LocalScale = v, to);
+    public static Tween ScaleTo(this Transform t, float to, float seconds) =>
+        Vector(t, seconds, () => t.LocalScale, v => t.LocalScale = v, new(to));
+    public static Tween ScaleTo(this Transform t, Vector3 to, float seconds) =>
+        Vector(t, seconds, () => t.LocalScale, v => t.LocalScale = v, to);
 
     public static Tween TurnTo(this Transform t, Quaternion to, float seconds)
     {

@@ -43,7 +43,8 @@ public sealed class Camera : Component
 
     public float Aspect => Area.Size is { Y: > 0 } size ? size.X / size.Y : 1;
     public Matrix4x4 View => Lens.View(Transform.Position, Transform.Rotation);
-    public Matrix4x4 Projection => Orthographic ? Lens.Orthographic(HalfHeight, Aspect, Near, Far) : Lens.Perspective(FieldOfView, Aspect, Near, Far);
+    public Matrix4x4 Projection =>
+        Orthographic ? Lens.Orthographic(HalfHeight, Aspect, Near, Far) : Lens.Perspective(FieldOfView, Aspect, Near, Far);
     public Matrix4x4 ViewProjection => View * Projection;
 
     public Vector3 ToScreen(Vector3 point)
@@ -68,7 +69,8 @@ public sealed class Camera : Component
 
     /// <summary>Takes over how another one sees, not where it stands and what it draws onto.</summary>
     public void CopyFrom(Camera other) => (FieldOfView, Orthographic, HalfHeight, Near, Far, Layers, ClearColor, Viewport, RenderScale) =
-        (other.FieldOfView, other.Orthographic, other.HalfHeight, other.Near, other.Far, other.Layers, other.ClearColor, other.Viewport, other.RenderScale);
+        (other.FieldOfView, other.Orthographic, other.HalfHeight, other.Near, other.Far, other.Layers, other.ClearColor, other.Viewport,
+        other.RenderScale);
 
     protected override void OnEnable() => Host.Get<Cameras>().Add(this);
     protected override void OnDisable() => Host.Get<Cameras>().Remove(this);

@@ -18,7 +18,8 @@ public sealed class Curve
     {
         for (int i = 0; i < points.Length; i++)
         {
-            float Slope(int a, int b) => a < 0 || b >= points.Length ? 0 : (points[b].Value - points[a].Value) / MathF.Max(points[b].Time - points[a].Time, 1e-6f);
+            float Slope(int a, int b) =>
+                a < 0 || b >= points.Length ? 0 : (points[b].Value - points[a].Value) / MathF.Max(points[b].Time - points[a].Time, 1e-6f);
             Keys.Add(new(points[i].Time, points[i].Value, Slope(i - 1, i), Slope(i, i + 1)));
         }
     }
@@ -74,13 +75,17 @@ public sealed class Gradient
         for (int i = Colors.Count - 1; i >= 0; i--)
         {
             if (i > 0 && t < Colors[i].Time) continue;
-            color = i + 1 < Colors.Count && t > Colors[i].Time ? Vector3.Lerp(Colors[i].Color, Colors[i + 1].Color, (t - Colors[i].Time) / (Colors[i + 1].Time - Colors[i].Time)) : Colors[i].Color;
+            color = i + 1 < Colors.Count && t > Colors[i].Time
+                ? Vector3.Lerp(Colors[i].Color, Colors[i + 1].Color, (t - Colors[i].Time) / (Colors[i + 1].Time - Colors[i].Time))
+                : Colors[i].Color;
             break;
         }
         for (int i = Alphas.Count - 1; i >= 0; i--)
         {
             if (i > 0 && t < Alphas[i].Time) continue;
-            alpha = i + 1 < Alphas.Count && t > Alphas[i].Time ? Alphas[i].Alpha + (Alphas[i + 1].Alpha - Alphas[i].Alpha) * (t - Alphas[i].Time) / (Alphas[i + 1].Time - Alphas[i].Time) : Alphas[i].Alpha;
+            alpha = i + 1 < Alphas.Count && t > Alphas[i].Time
+                ? Alphas[i].Alpha + (Alphas[i + 1].Alpha - Alphas[i].Alpha) * (t - Alphas[i].Time) / (Alphas[i + 1].Time - Alphas[i].Time)
+                : Alphas[i].Alpha;
             break;
         }
         return new(color, alpha);

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quarrymoor.Engine.Rendering;
 
-/// <summary>The one place for matrices of the view. Space is left-handed (x right, y up, z ahead), vectors are rows; the mirroring for the graphics card is in here.</summary>
+/// <summary>
+/// The one place for matrices of the view. Space is left-handed (x right, y up, z ahead), vectors are rows; the mirroring for the graphics
+/// card is in here.
+/// </summary>
 public static class Lens
 {
     public static Matrix4x4 View(Vector3 eye, Quaternion turn)

@@ -34,7 +34,9 @@ public sealed class LineRenderer : Component, ILoose
 
     private Vector3 At(int i) => InWorld ? Points[i] : Transform.PointOut(Points[i]);
 
-    /// <summary>Half the width, across the line; in a corner it lies between both directions, and is longer, so that the line keeps its width.</summary>
+    /// <summary>
+    /// Half the width, across the line; in a corner it lies between both directions, and is longer, so that the line keeps its width.
+    /// </summary>
     private Vector3 Side(int i, Camera camera)
     {
         var at = At(i);

@@ -7,7 +7,9 @@ public enum Blending { Solid, CutOut, Transparent, Additive }
 /// <summary>The text of a program for the graphics card: common parts, then <c>#vertex</c>, then <c>#fragment</c>.</summary>
 public sealed record Shader(string Name, string Text);
 
-/// <summary>How a surface is drawn: a shader with its values. Shared by everything that uses it, unless a renderer has made its own.</summary>
+/// <summary>
+/// How a surface is drawn: a shader with its values. Shared by everything that uses it, unless a renderer has made its own.
+/// </summary>
 public sealed class Material(string shader)
 {
     private readonly Dictionary<string, Vector4> _values = [];
@@ -41,7 +43,8 @@ public sealed class Material(string shader)
 
     public Material Copy()
     {
-        var copy = new Material(Shader) { Queue = Queue, Blending = Blending, WritesDepth = WritesDepth, TestsDepth = TestsDepth, BothSides = BothSides, CastsShadow = CastsShadow };
+        var copy = new Material(Shader) { Queue = Queue, Blending = Blending, WritesDepth = WritesDepth, TestsDepth = TestsDepth,
+            BothSides = BothSides, CastsShadow = CastsShadow };
         foreach (var (name, value) in _values) copy._values[name] = value;
         foreach (var (name, texture) in _textures) copy._textures[name] = texture;
         return copy;

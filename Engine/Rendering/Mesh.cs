@@ -16,7 +16,8 @@ public sealed class Mesh
 
     public Mesh(string name, Vertex[] vertices, ushort[] triangles, byte[]? parts = null)
     {
-        if (vertices.Length > MostVertices) throw new ArgumentException($"{name} has {vertices.Length} vertices; {MostVertices} are the most.");
+        if (vertices.Length > MostVertices)
+            throw new ArgumentException($"{name} has {vertices.Length} vertices; {MostVertices} are the most.");
         (Name, Vertices, Triangles, Parts) = (name, vertices, triangles, parts);
         if (vertices.Length == 0) return;
         var (low, high) = (vertices[0].Position, vertices[0].Position);
@@ -36,7 +37,8 @@ public sealed class Mesh
             var across = Vector3.Cross(normal, along);
             var middle = new Vector3(0, .5f, 0) + normal / 2;
             int first = vertices.Count;
-            foreach (var (a, b) in new[] { (-.5f, -.5f), (.5f, -.5f), (.5f, .5f), (-.5f, .5f) }) vertices.Add(new(middle + along * a + across * b, normal, color));
+            foreach (var (a, b) in new[] { (-.5f, -.5f), (.5f, -.5f), (.5f, .5f), (-.5f, .5f) })
+                vertices.Add(new(middle + along * a + across * b, normal, color));
             triangles.AddRange(new[] { 0, 1, 2, 0, 2, 3 }.Select(i => (ushort)(first + i)));
         }
         return new Mesh(name, [.. vertices], [.. triangles]);

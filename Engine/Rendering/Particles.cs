@@ -102,10 +102,12 @@ public sealed class Particles : Component, ILoose
         if (_count == _all.Length) return;
         var random = Host.Random;
         float Between((float Low, float High) range) => range.Low + (range.High - range.Low) * random.NextSingle();
-        float tilt = MathF.Acos(1 - random.NextSingle() * (1 - MathF.Cos(Recipe.Spread * MathF.PI / 180))), turn = random.NextSingle() * MathF.Tau;
+        float tilt = MathF.Acos(1 - random.NextSingle() * (1 - MathF.Cos(Recipe.Spread * MathF.PI / 180))),
+            turn = random.NextSingle() * MathF.Tau;
         var direction = new Vector3(MathF.Sin(tilt) * MathF.Cos(turn), MathF.Cos(tilt), MathF.Sin(tilt) * MathF.Sin(turn));
         var offset = new Vector3(random.NextSingle() - .5f, random.NextSingle() - .5f, random.NextSingle() - .5f) * Recipe.Box;
-        _all[_count++] = new One { Place = Transform.PointOut(offset), Speed = Transform.DirectionOut(direction) * Between(Recipe.Speed), Life = Between(Recipe.Life), Size = Between(Recipe.Size) };
+        _all[_count++] = new One { Place = Transform.PointOut(offset), Speed = Transform.DirectionOut(direction) * Between(Recipe.Speed),
+            Life = Between(Recipe.Life), Size = Between(Recipe.Size) };
     }
 
     public void Draw(ILoosePainter painter, Camera camera)
@@ -117,7 +119,8 @@ public sealed class Particles : Component, ILoose
             float age = p.Age / p.Life, half = p.Size * Recipe.SizeOverLife.At(age) / 2;
             var color = Recipe.ColorOverLife.At(age);
             color = new(color.X * color.W, color.Y * color.W, color.Z * color.W, Recipe.Adds ? 0 : color.W);
-            painter.Quad(p.Place - (right + up) * half, p.Place + (right - up) * half, p.Place + (right + up) * half, p.Place + (up - right) * half, color, color, Recipe.Soft);
+            painter.Quad(p.Place - (right + up) * half, p.Place + (right - up) * half, p.Place + (right + up) * half,
+                p.Place + (up - right) * half, color, color, Recipe.Soft);
         }
     }
 }

@@ -23,7 +23,8 @@ public sealed class Texture
     public static Texture FromFile(string file) => new(Path.GetFileName(file), 0, 0) { File = file };
     public static Texture FromPixels(string name, int width, int height, byte[] rgba, bool smooth = true, bool repeats = false) =>
         new(name, width, height) { Pixels = rgba, Smooth = smooth, Repeats = repeats };
-    public static Texture Empty(string name, int width, int height, bool smooth = true, bool repeats = false) => new(name, width, height) { Smooth = smooth, Repeats = repeats };
+    public static Texture Empty(string name, int width, int height, bool smooth = true, bool repeats = false) =>
+        new(name, width, height) { Smooth = smooth, Repeats = repeats };
 
     public void SetPixels(byte[] rgba)
     {

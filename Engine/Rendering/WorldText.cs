@@ -4,10 +4,14 @@ using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.Engine.Rendering;
 
-/// <summary>A short text in the world, with a picture beside it. It keeps its direction whatever carries it, and is drawn over the world and under the interface.</summary>
+/// <summary>
+/// A short text in the world, with a picture beside it. It keeps its direction whatever carries it, and is drawn over the world and under
+/// the interface.
+/// </summary>
 public sealed class WorldText : Component
 {
-    private static readonly Vector2[] Edges = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(.7f, .7f), new(-.7f, .7f), new(.7f, -.7f), new(-.7f, -.7f)];
+    private static readonly Vector2[] Edges =
+        [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(.7f, .7f), new(-.7f, .7f), new(.7f, -.7f), new(-.7f, -.7f)];
 
     private readonly TextLayout _layout = new();
     private string _text = "";
@@ -34,7 +38,8 @@ public sealed class WorldText : Component
         if (line < 4) return;
         if (_stale) _layout.Set(_text, new TextStyle(Face.Bold, Unit, Vector4.One, Wraps: false), new(float.MaxValue), Align.TopLeft);
         _stale = false;
-        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : 4, width = _layout.Extent.X + icon + gap;
+        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : 4,
+            width = _layout.Extent.X + icon + gap;
         float seen = 1 - MathF.Pow(1 - Color.W, 3);                              // half gone is still to be read
         var corner = Flat(at) - new Vector2(width, Unit) * pixel / 2;
         if (Plate != null) DrawPlate(painter, Flat(at), new Vector2(width + 16, Unit * 1.42f) * pixel, seen);
@@ -47,7 +52,8 @@ public sealed class WorldText : Component
             var shift = pass < Edges.Length ? Edges[pass] * MathF.Max(1, line / 12) : default;
             for (int i = 0; i < _layout.Count; i++)
                 if (_layout.Letters[i] is { Character: not ' ' } letter)
-                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + place) * pixel, Vector2.UnitX, Vector2.UnitY, pass < Edges.Length ? edge : ink, ClipArea.None);
+                    painter.Draw(letter.Character, letter.Face, (int)MathF.Round(line), corner + shift + (letter.Position + place) * pixel,
+                        Vector2.UnitX, Vector2.UnitY, pass < Edges.Length ? edge : ink, ClipArea.None);
         }
     }
 
@@ -65,7 +71,9 @@ public sealed class WorldText : Component
     private void Draw(IPainter painter, Picture picture, float from, float to, Vector2 corner, Vector2 size, float seen)
     {
         ref readonly var drawing = ref picture.For(size.Y / picture.Size.Y);
-        painter.Draw(Host.Get<Canvases>().Page(drawing.Page), new(drawing.X + drawing.Width * from, drawing.Y, drawing.Width * (to - from), drawing.Height), new(corner, new(size.X, 0), new(0, size.Y)), new(1, 1, 1, seen));
+        painter.Draw(Host.Get<Canvases>().Page(drawing.Page),
+            new(drawing.X + drawing.Width * from, drawing.Y, drawing.Width * (to - from), drawing.Height),
+            new(corner, new(size.X, 0), new(0, size.Y)), new(1, 1, 1, seen));
     }
 
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);

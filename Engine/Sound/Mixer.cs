@@ -85,7 +85,8 @@ public sealed class Mixer
 
     private void Tune(Voice voice, in Tone tone)
     {
-        if (voice.Begun && tone.Pitch > 0 && tone.Pitch != voice.Tone.Pitch) voice.Origin = (double)_played / Rate - voice.At / voice.Clip.Rate / tone.Pitch;
+        if (voice.Begun && tone.Pitch > 0 && tone.Pitch != voice.Tone.Pitch)
+            voice.Origin = (double)_played / Rate - voice.At / voice.Clip.Rate / tone.Pitch;
         if (tone.Low is { } low) voice.Low.Set(low);
         if (tone.High is { } high) voice.High.Set(high);
         voice.Tone = tone;

@@ -26,7 +26,8 @@ public sealed class SoundClip(string name, short[] samples, int channels = 1, in
 
     public static SoundClip FromWav(string name, ReadOnlySpan<byte> wav)
     {
-        if (wav.Length < 12 || !wav[..4].SequenceEqual("RIFF"u8) || !wav[8..12].SequenceEqual("WAVE"u8)) throw new FormatException($"{name} is no WAV file.");
+        if (wav.Length < 12 || !wav[..4].SequenceEqual("RIFF"u8) || !wav[8..12].SequenceEqual("WAVE"u8))
+            throw new FormatException($"{name} is no WAV file.");
         int channels = 1, rate = Mixer.Rate;
         for (long at = 12; at + 8 <= wav.Length;)
         {
@@ -38,7 +39,9 @@ public sealed class SoundClip(string name, short[] samples, int channels = 1, in
                 channels = BinaryPrimitives.ReadInt16LittleEndian(chunk[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
                 int bits = BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]);
-                if (bits != 16 || channels is not (1 or 2) || rate <= 0) throw new FormatException($"{name} has {channels} channels of {bits} bits at {rate} Hz; one or two of 16 bits can be played.");
+                if (bits != 16 || channels is not (1 or 2) || rate <= 0)
+                    throw new FormatException(
+                    $"{name} has {channels} channels of {bits} bits at {rate} Hz; one or two of 16 bits can be played.");
             }
             else if (rest[..4].SequenceEqual("data"u8))
             {

@@ -13,7 +13,10 @@ public sealed class Sounds : IHostPart
     public Mixer Mixer { get; } = new();
     /// <summary>Seconds of sound so far.</summary>
     public double Time { get; private set; }
-    /// <summary>The next moment that the sound thread can still hear of: one for the whole frame, so that what is asked for together begins together.</summary>
+    /// <summary>
+    /// The next moment that the sound thread can still hear of: one for the whole frame, so that what is asked for together begins
+    /// together.
+    /// </summary>
     internal double Soon
     {
         get
@@ -39,7 +42,8 @@ public sealed class Sounds : IHostPart
     /// <summary>"MasterVolume", "MusicVolume" or "SoundFXVolume" in decibels; -80 is silent.</summary>
     public void SetVolume(string group, float decibels)
     {
-        var which = group switch { "MasterVolume" => SoundGroup.Master, "MusicVolume" => SoundGroup.Music, "SoundFXVolume" => SoundGroup.Effects, _ => throw new ArgumentException($"There is no group {group}.") };
+        var which = group switch { "MasterVolume" => SoundGroup.Master, "MusicVolume" => SoundGroup.Music, "SoundFXVolume" =>
+            SoundGroup.Effects, _ => throw new ArgumentException($"There is no group {group}.") };
         _volumes[group] = decibels;
         Mixer.SetVolume(which, decibels <= -80 ? 0 : MathF.Pow(10, decibels / 20));
     }

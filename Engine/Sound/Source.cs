@@ -84,7 +84,8 @@ public sealed class Source : Component
         if (Blend > 0 && Host.Get<Cameras>().Main is { } ear)
         {
             var way = Transform.Position - ear.Transform.Position;
-            float loud = Falloff.At(Math.Clamp(way.Length() / MathF.Max(Reach, .01f), 0, 1)), side = Vector3.Dot(Space.Normalize(way), ear.Transform.Right);
+            float loud = Falloff.At(Math.Clamp(way.Length() / MathF.Max(Reach, .01f), 0, 1)),
+                side = Vector3.Dot(Space.Normalize(way), ear.Transform.Right);
             left *= 1 + Blend * (loud * MathF.Min(1, 1 - side * .8f) - 1);
             right *= 1 + Blend * (loud * MathF.Min(1, 1 + side * .8f) - 1);
         }

@@ -7,7 +7,8 @@ public sealed class DataFolder(string path)
 
     /// <summary>`$XDG_DATA_HOME` or its default, then the game's name.</summary>
     public static DataFolder OfUser(string game) => new(System.IO.Path.Combine(
-        Environment.GetEnvironmentVariable("XDG_DATA_HOME") is { Length: > 0 } set ? set : Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), game));
+        Environment.GetEnvironmentVariable("XDG_DATA_HOME") is { Length: > 0 } set ? set
+        : Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), game));
 
     /// <summary>A file of ours under a fixed name.</summary>
     public string File(string name) => System.IO.Path.Combine(Path, name);

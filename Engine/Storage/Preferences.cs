@@ -29,14 +29,17 @@ public sealed class Preferences : IHostPart
         catch (JsonException)
         {
             File.Move(file, file + ".damaged", overwrite: true);
-            _host.Log.Warning($"The preferences could not be read and begin anew; the old file is kept as {Path.GetFileName(file)}.damaged.");
+            _host.Log.Warning(
+                $"The preferences could not be read and begin anew; the old file is kept as {Path.GetFileName(file)}.damaged.");
         }
     }
 
     public bool Has(string key) => _values.ContainsKey(key);
     public string Text(string key, string otherwise = "") => _values.GetValueOrDefault(key, otherwise);
-    public int Int(string key, int otherwise = 0) => int.TryParse(_values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out int value) ? value : otherwise;
-    public float Float(string key, float otherwise = 0) => float.TryParse(_values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+    public int Int(string key, int otherwise = 0) =>
+        int.TryParse(_values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+    public float Float(string key, float otherwise = 0) =>
+        float.TryParse(_values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out float value) ? value : otherwise;
 
     public void Set(string key, string value)
     {

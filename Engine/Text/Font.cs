@@ -12,7 +12,8 @@ public enum Face { Medium, SemiBold, Bold }
 /// </summary>
 public sealed class Font
 {
-    private static readonly Lazy<Font>[] Faces = [.. Enum.GetValues<Face>().Select(face => new Lazy<Font>(() => new Font(Load(face.ToString()))))];
+    private static readonly Lazy<Font>[] Faces =
+        [.. Enum.GetValues<Face>().Select(face => new Lazy<Font>(() => new Font(Load(face.ToString()))))];
 
     private readonly byte[] _data;
     private readonly Dictionary<int, int> _glyphs = [];

@@ -14,7 +14,8 @@ internal static class Markup
 {
     private static readonly Dictionary<string, uint> Names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = 0xFFFFFF, ["black"] = 0, ["red"] = 0xC8432B, ["green"] = 0x5E8C2E, ["blue"] = 0x3E7FAE, ["yellow"] = 0xFFC93F, ["orange"] = 0xE88A4C, ["purple"] = 0x6B4675, ["grey"] = 0x808080, ["gray"] = 0x808080,
+        ["white"] = 0xFFFFFF, ["black"] = 0, ["red"] = 0xC8432B, ["green"] = 0x5E8C2E, ["blue"] = 0x3E7FAE, ["yellow"] = 0xFFC93F,
+            ["orange"] = 0xE88A4C, ["purple"] = 0x6B4675, ["grey"] = 0x808080, ["gray"] = 0x808080,
     };
 
     public static void Read(string text, bool tags, List<Marked> into)
@@ -53,7 +54,8 @@ internal static class Markup
     private static Vector4? Color(ReadOnlySpan<char> value)
     {
         if (Names.TryGetValue(value.ToString(), out uint rgb)) return Tint.Of(rgb);
-        if (value.Length is not (7 or 9) || value[0] != '#' || !uint.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint hex)) return null;
+        if (value.Length is not (7 or 9) || value[0] != '#'
+            || !uint.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint hex)) return null;
         return value.Length == 7 ? Tint.Of(hex) : Tint.Of(hex >> 8) with { W = (hex & 255) / 255f };
     }
 }
@@ -61,5 +63,6 @@ internal static class Markup
 /// <summary>Colours from their hex numbers, as designs name them.</summary>
 public static class Tint
 {
-    public static Vector4 Of(uint rgb, float alpha = 1) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
+    public static Vector4 Of(uint rgb, float alpha = 1) =>
+        new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, alpha);
 }

@@ -91,7 +91,8 @@ public sealed class TextLayout
             Close(from, space, style, size);
             from = space + 1;
             used = 0;
-            for (int k = from; k <= i; k++) used += Font.Of(FaceOf(_marked[k], style)).Width(_marked[k].Letter, Scaled(_marked[k], style, size));
+            for (int k = from; k <= i; k++)
+                used += Font.Of(FaceOf(_marked[k], style)).Width(_marked[k].Letter, Scaled(_marked[k], style, size));
             space = -1;
         }
         Close(from, _marked.Count, style, size);
@@ -111,7 +112,8 @@ public sealed class TextLayout
             ascent = MathF.Max(ascent, font.Ascent(s));
         }
         if (to == from) (height, ascent) = (size, Font.Of(style.Face).Ascent(size));
-        _lines.Add(new(from, to, width, _lines.Count == 0 ? height : height * style.Line, ascent + (_lines.Count == 0 ? 0 : height * (style.Line - 1))));
+        _lines.Add(new(from, to, width, _lines.Count == 0 ? height : height * style.Line,
+            ascent + (_lines.Count == 0 ? 0 : height * (style.Line - 1))));
     }
 
     private void Place(TextStyle style, Vector2 box, Align align)

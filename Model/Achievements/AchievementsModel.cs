@@ -38,13 +38,15 @@ public sealed class AchievementsModel : ModelBase<AchievementsSessionData>, IRea
 {
     public readonly record struct OnAchievementGenerateEvent(AchievementId AchievementDefinitionId) : IEvent;
     public readonly record struct OnAchievementIncreaseProgressEvent(AchievementId AchievementDefinitionId) : IEvent;
-    public readonly record struct OnAchievementLevelUpEvent(AchievementId AchievementDefinitionId, AchievementLevelId AchievementLevelDefinitionId, bool DoubledReward) : IEvent;
+    public readonly record struct OnAchievementLevelUpEvent(AchievementId AchievementDefinitionId,
+        AchievementLevelId AchievementLevelDefinitionId, bool DoubledReward) : IEvent;
 
     public AchievementsSessionData GetSessionData() => Data;
     public AchievementSessionData? GetAchievement(AchievementId id) => Data.Achievements.Find(a => a.AchievementDefinitionId == id);
     public AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementSessionData achievement) =>
         Context.Definitions.GetAchievementLevelDefinition(achievement.AchievementDefinitionId, achievement.Level + 1);
-    public bool CanCollectReward(AchievementSessionData achievement) => GetAchievementLevelDefinition(achievement) is { } next && achievement.ProgressAmount >= next.ProgressAmount;
+    public bool CanCollectReward(AchievementSessionData achievement) =>
+        GetAchievementLevelDefinition(achievement) is { } next && achievement.ProgressAmount >= next.ProgressAmount;
     public bool CanCollectReward(AchievementId id) => GetAchievement(id) is { } achievement && CanCollectReward(achievement);
     public bool IsCompleted(AchievementSessionData achievement) => GetAchievementLevelDefinition(achievement) == null;
     public bool HasAchievementReward() => Data.Achievements.Exists(CanCollectReward);
@@ -52,8 +54,10 @@ public sealed class AchievementsModel : ModelBase<AchievementsSessionData>, IRea
 
     internal void AchievementLevelUp(AchievementId id, bool doubledReward)
     {
-        if (GetAchievement(id) is not { } achievement) throw new InvalidOperationException($"AchievementSessionData for AchievementDefinitionId:{id} not exist!");
-        if (GetAchievementLevelDefinition(achievement) is not { } next) throw new InvalidOperationException($"Achievement {id} has no further level.");
+        if (GetAchievement(id) is not { } achievement)
+            throw new InvalidOperationException($"AchievementSessionData for AchievementDefinitionId:{id} not exist!");
+        if (GetAchievementLevelDefinition(achievement) is not { } next)
+            throw new InvalidOperationException($"Achievement {id} has no further level.");
         achievement.Level++;
         achievement.ProgressAmount -= next.ProgressAmount;
         Events.TriggerAsync(new OnAchievementLevelUpEvent(id, next.Id, doubledReward));

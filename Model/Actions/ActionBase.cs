@@ -25,7 +25,8 @@ public abstract class ActionBase : IActionParentGetter
     /// <param name="Delay">seconds before it begins</param>
     /// <param name="ExecutedByTrigger">what happened that started it</param>
     /// <param name="ExecutedByAction">or which action did</param>
-    public readonly record struct Parameters(ILocationStage Context, IReadOnlyLocationModel LocationModel, LocationActionDefinition? ActionDefinition = null, float Delay = 0,
+    public readonly record struct Parameters(ILocationStage Context, IReadOnlyLocationModel LocationModel,
+        LocationActionDefinition? ActionDefinition = null, float Delay = 0,
         TriggerEventTypeEnum? ExecutedByTrigger = null, IActionParentGetter? ExecutedByAction = null);
 
     private readonly int _creationId;
@@ -36,9 +37,11 @@ public abstract class ActionBase : IActionParentGetter
 
     protected ActionBase(Parameters parameters)
     {
-        (Context, Location, ActionDefinition, Delay) = (parameters.Context, parameters.LocationModel, parameters.ActionDefinition, parameters.Delay);
+        (Context, Location, ActionDefinition, Delay) =
+            (parameters.Context, parameters.LocationModel, parameters.ActionDefinition, parameters.Delay);
         (ExecutedByTrigger, ActionParent) = (parameters.ExecutedByTrigger, parameters.ExecutedByAction);
-        if (ActionDefinition?.GetPayload<ActionBasePayload>() is { IsDurationOverride: true } payload) (IsDurationOverride, _durationOverrideRemainingTime) = (true, payload.DurationOverride);
+        if (ActionDefinition?.GetPayload<ActionBasePayload>() is { IsDurationOverride: true } payload)
+            (IsDurationOverride, _durationOverrideRemainingTime) = (true, payload.DurationOverride);
         if (Context.ActionLog is { } log) log.ActionCreated(_creationId = log.NextCreationId(), GetType().Name, ActionDefinition?.Id);
     }
 
@@ -55,7 +58,9 @@ public abstract class ActionBase : IActionParentGetter
     public int UniqueExecutionActionId { get; private set; }
     public bool IsRunning { get; private set; }
     internal bool HasEnded => IsRunning && !_awaitsCompletion;
-    /// <summary>How the backend knows it where a script made it: by its row. None for what the player does, and for the parts of a row.</summary>
+    /// <summary>
+    /// How the backend knows it where a script made it: by its row. None for what the player does, and for the parts of a row.
+    /// </summary>
     internal string? RowId { get; set; }
     /// <summary>It had begun when the location was left, and begins again without counting twice.</summary>
     internal bool WasUnderWay { get; set; }
@@ -86,8 +91,11 @@ public abstract class ActionBase : IActionParentGetter
         if (ActionDefinition != null) definitions.Add(ActionDefinition);
     }
 
-    /// <summary>What is still to come of it when the location is left, as rows of the script; one that has begun already is marked.</summary>
-    internal virtual IEnumerable<string> GetRest() => IsRunning || RowId == null ? [] : [WasUnderWay ? QueueManager.UnderWay + RowId : RowId];
+    /// <summary>
+    /// What is still to come of it when the location is left, as rows of the script; one that has begun already is marked.
+    /// </summary>
+    internal virtual IEnumerable<string> GetRest() =>
+        IsRunning || RowId == null ? [] : [WasUnderWay ? QueueManager.UnderWay + RowId : RowId];
 
     /// <summary>Nobody waits for its end.</summary>
     protected bool IsLast => _queue is { IsPart: false } queue && queue.GetActions().All(a => a == this);
@@ -122,7 +130,8 @@ public abstract class ActionBase : IActionParentGetter
         Context.ActionLog?.ActionExecuted(_creationId, UniqueExecutionActionId);
         try
         {
-            if (ActionDefinition != null && !_isVirtualAction) Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, ActionDefinition.Id);
+            if (ActionDefinition != null && !_isVirtualAction)
+                Location.ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType.Client, ActionDefinition.Id);
             OnExecutedServerCommand();
             _caused.AddRange(Location.TakeHappenings());
             OnExecuted();
@@ -168,7 +177,8 @@ public abstract class ActionBase : IActionParentGetter
     // ---- helpers
 
     /// <summary>Whether its commands are saved by the backend too.</summary>
-    protected internal GameModelContext.CommandProcessorType GetCommandProcessorType() => _isSendingCommandToServer ? GameModelContext.CommandProcessorType.Server : GameModelContext.CommandProcessorType.Client;
+    protected internal GameModelContext.CommandProcessorType GetCommandProcessorType() =>
+        _isSendingCommandToServer ? GameModelContext.CommandProcessorType.Server : GameModelContext.CommandProcessorType.Client;
     /// <summary>By force, an action also ends itself: what was to come after it does not.</summary>
     protected void ClearQueue(bool forceCancel)
     {
@@ -220,5 +230,7 @@ public abstract class LocationActorCollidableAction(ActionBase.Parameters parame
     public abstract Values.ActorId GetActorId();
     /// <summary>A newer action of the same actor wants to begin.</summary>
     public abstract void TryToSkip();
-    public bool IsActionColliding(ActionBase? other) => other is LocationActorCollidableAction earlier && earlier.UniqueExecutionActionId < UniqueExecutionActionId && earlier.GetActorId() == GetActorId();
+    public bool IsActionColliding(ActionBase? other) =>
+        other is LocationActorCollidableAction earlier && earlier.UniqueExecutionActionId < UniqueExecutionActionId
+        && earlier.GetActorId() == GetActorId();
 }

@@ -6,7 +6,8 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>How long hands and feet take, in seconds.</summary>
 internal static class ActionTimes
 {
-    public const float SmoothRotate = .1f, Dig = .1f, DigSmoothRotate = .06f, OpenChestDelay = 1, OpenSmoothRotate = .2f, PickUpSmoothRotate = .2f, InteractionCooldown = .5f, OpenCloseDoor = 1,
+    public const float SmoothRotate = .1f, Dig = .1f, DigSmoothRotate = .06f, OpenChestDelay = 1, OpenSmoothRotate = .2f,
+        PickUpSmoothRotate = .2f, InteractionCooldown = .5f, OpenCloseDoor = 1,
         TileSmoothRotate = .5f, LookAt = .25f;
     /// <summary>Cells that somebody takes a thing along in a second.</summary>
     public const float CellsDragged = 3;

@@ -34,10 +34,12 @@ public sealed class ActorActionDrag : ActionBase
     private int _next;
     private bool _hasMoved, _stopRequested, _cannotPay, _endsForWantOfMoney;
 
-    public ActorActionDrag(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable, LocationLockedDraggableData held, GridPosition target) : base(parameters)
+    public ActorActionDrag(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentAvatarMovable, LocationLockedDraggableData held, GridPosition target) : base(parameters)
     {
         (_actor, _actorComponent, _feet, _held, _target) = (actor, actorComponent, componentAvatarMovable, held, target);
-        (_tile, _definition) = (Location.GetTileSessionData(held.DraggedTileId)!, Definitions.GetLocationTileDefinition(held.DraggedTileId)!);
+        (_tile, _definition) = (Location.GetTileSessionData(held.DraggedTileId)!,
+            Definitions.GetLocationTileDefinition(held.DraggedTileId)!);
         _enoughMaterialsToInteract = new(held.DraggedTileId, Location, Context.GameModelContext);
         held.SetActive(false);
     }
@@ -52,7 +54,9 @@ public sealed class ActorActionDrag : ActionBase
 
     protected override void OnExecutedServerCommand()
     {
-        if (_tile.IsLocked || _held.IsGhostWalk || Location.Pathfinder.FindStraightPathFromTo(Block.GetTilePosition(), _target) is not { } path || _enoughMaterialsToInteract.HasEnoughMaterials(path.Count)) return;
+        if (_tile.IsLocked || _held.IsGhostWalk
+            || Location.Pathfinder.FindStraightPathFromTo(Block.GetTilePosition(), _target) is not { } path
+            || _enoughMaterialsToInteract.HasEnoughMaterials(path.Count)) return;
         if (_enoughMaterialsToInteract.GetLastPossiblePositionByPrice(path) is { } last) (_target, _endsForWantOfMoney) = (last, true);
         else _cannotPay = true;
     }
@@ -73,7 +77,8 @@ public sealed class ActorActionDrag : ActionBase
 
     private void Begin()
     {
-        GridPosition way = new(_target.X - _tileCell.X, 0, _target.Z - _tileCell.Z), offset = new(_actorCell.X - _tileCell.X, 0, _actorCell.Z - _tileCell.Z);
+        GridPosition way = new(_target.X - _tileCell.X, 0, _target.Z - _tileCell.Z),
+            offset = new(_actorCell.X - _tileCell.X, 0, _actorCell.Z - _tileCell.Z);
         _actorPath = Location.Pathfinder.FindStraightPathFromTo(_actorCell, _target + offset) ?? [];
         _tilePath = Location.Pathfinder.FindStraightPathFromTo(_tileCell, _target) ?? [];
         _tileTriggerAreas = Definitions.GetTile(_tileCell).TriggerAreaIds;
@@ -112,8 +117,10 @@ public sealed class ActorActionDrag : ActionBase
         static GridPosition Way(GridPosition from, GridPosition to) => new(to.X - from.X, 0, to.Z - from.Z);
         if (_definition.Kind is Draggable && !_tile.IsDraggable) return false;
         return actorCell.IsSameCell(_tileCell)
-            ? Location.Pathfinder.IsEdgeWalkableFromPosition(_tileCell, Way(_tileCell, tileCell), Pathfinder.StraightPathType.Draggable, _definition)
-            : Location.Pathfinder.IsEdgeWalkableFromPositionForActor(_actorCell, Way(_actorCell, actorCell), PathfindingTile.ActorTypeFlag.Player);
+            ? Location.Pathfinder.IsEdgeWalkableFromPosition(_tileCell, Way(_tileCell, tileCell), Pathfinder.StraightPathType.Draggable,
+                _definition)
+            : Location.Pathfinder.IsEdgeWalkableFromPositionForActor(_actorCell, Way(_actorCell, actorCell),
+                PathfindingTile.ActorTypeFlag.Player);
     }
 
     private static bool Approach(ILocationObjectComponentMovable thing, GridPosition cell, float step)
@@ -159,7 +166,8 @@ public sealed class ActorActionDrag : ActionBase
 
     // ---- the model
 
-    private void Tell(GameModelContext.CommandProcessorType processor, List<GridPosition> actorPath, List<GridPosition> tilePath) => Location.ProcessDragTileCommand(processor, actorPath, _held.DraggedTileId, ActorId, tilePath);
+    private void Tell(GameModelContext.CommandProcessorType processor, List<GridPosition> actorPath, List<GridPosition> tilePath) =>
+        Location.ProcessDragTileCommand(processor, actorPath, _held.DraggedTileId, ActorId, tilePath);
 
     /// <summary>The backend runs the scripts of an area, too: it hears of the way up to there first.</summary>
     /// <returns>whether the way begins anew</returns>
@@ -172,7 +180,8 @@ public sealed class ActorActionDrag : ActionBase
             Tell(GameModelContext.CommandProcessorType.Client, [actorCell], [tileCell]);
             return false;
         }
-        Tell(GetCommandProcessorType(), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_actorPath, actorCell), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_tilePath, tileCell));
+        Tell(GetCommandProcessorType(), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_actorPath, actorCell),
+            PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_tilePath, tileCell));
         TellScripts();
         _tileTriggerAreas = Definitions.GetTile(tileCell).TriggerAreaIds;
         return true;

@@ -12,21 +12,26 @@ namespace Quarrymoor.Model.Actions;
 /// of them moves it there.
 /// </summary>
 /// <param name="skipSendToServerCommand">the player has held it since the last visit</param>
-public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILocationTileBase tileBase, IReadOnlyActorModel actor, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable, bool skipSendToServerCommand)
+public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILocationTileBase tileBase, IReadOnlyActorModel actor,
+    ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable, bool skipSendToServerCommand)
     : ActionBase(parameters)
 {
     public readonly record struct ActorActionDragStartEvent : IEvent;
 
     private readonly TileId _tileId = tileBase.GetTileId();
-    private readonly LocationTileDefinition _definition = parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(tileBase.GetTileId())!;
+    private readonly LocationTileDefinition _definition =
+        parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(tileBase.GetTileId())!;
     private readonly ILocationTileComponentDraggable _draggable = tileBase.GetLevelComponentDraggable();
 
     public bool CanStartDrag() => Location.GetTileSessionData(_tileId)!.IsLocked == false
-        && Math.Abs(componentAvatarMovable.GetTilePosition().Y - _draggable.GetTilePosition().Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight;
+        && Math.Abs(componentAvatarMovable.GetTilePosition().Y - _draggable.GetTilePosition().Y)
+            <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight;
 
     protected override void OnExecutedServerCommand()
     {
-        if (!skipSendToServerCommand && CanStartDrag()) Location.ProcessGrabDraggableCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(), actor.SessionData.LocationActorDefinitionId, _tileId);
+        if (!skipSendToServerCommand && CanStartDrag())
+            Location.ProcessGrabDraggableCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(),
+            actor.SessionData.LocationActorDefinitionId, _tileId);
     }
 
     protected override void OnExecuted()
@@ -49,7 +54,8 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
             ShowWay(push);
             ShowWay(pull);
             Context.Controls.HideUIForDrag();
-            if (Context.Camera.IsTiltedOnDrag) Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, delay: 0);
+            if (Context.Camera.IsTiltedOnDrag)
+                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, delay: 0);
         }
         if (tileBase.IsRotatable()) tileBase.GetLevelComponentRotatable().CreateRotationMarker();
         Take(at, push, pull, isGhostWalk: false);
@@ -62,22 +68,27 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
     /// <summary>Who walks through walls carries things anywhere.</summary>
     private void HoldAsGhost(GridPosition at)
     {
-        List<GridPosition> everywhere = [.. Location.Pathfinder.FindAllWalkableTiles(_definition).OrderBy(c => Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z))];
+        List<GridPosition> everywhere = [.. Location.Pathfinder.FindAllWalkableTiles(_definition).OrderBy(c =>
+            Math.Abs(c.X - at.X) + Math.Abs(c.Z - at.Z))];
         ShowWay(everywhere);
         Take(at, everywhere, [], isGhostWalk: true);
         Complete();
     }
 
     private void ShowWay(List<GridPosition> cells) =>
-        _draggable.CreateVisiblePath(cells, MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext, _definition, MaterialIdEnum.ENERGY), Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
+        _draggable.CreateVisiblePath(cells,
+        MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext, _definition, MaterialIdEnum.ENERGY),
+        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
 
     private void Take(GridPosition at, List<GridPosition> push, List<GridPosition> pull, bool isGhostWalk) =>
-        actorComponent.SetDraggableData(new(_tileId, _draggable, tileBase, tileBase.GetLevelComponentRotatable(), tileBase.GetLevelComponentMovable(), at, push, pull, isGhostWalk));
+        actorComponent.SetDraggableData(new(_tileId, _draggable, tileBase, tileBase.GetLevelComponentRotatable(),
+        tileBase.GetLevelComponentMovable(), at, push, pull, isGhostWalk));
 
     protected override void OnCompleted()
     {
         Location.GetEventAggregator().Trigger(new ActorActionDragStartEvent());
-        if (skipSendToServerCommand) Queues.Announce(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));       // it is in their hands since the last visit
+        // it is in their hands since the last visit
+        if (skipSendToServerCommand) Queues.Announce(new(TriggerEventTypeEnum.DraggableWasMoved, _tileId));
         TellScripts();
     }
 }

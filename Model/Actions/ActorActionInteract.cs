@@ -25,9 +25,11 @@ public sealed class ActorActionInteract : ActionBase
     /// <summary>Scripts have not heard yet what it started.</summary>
     private bool _isSilent;
 
-    public ActorActionInteract(Parameters parameters, ILocationTileComponentInteractable componentInteractable, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
+    public ActorActionInteract(Parameters parameters, ILocationTileComponentInteractable componentInteractable,
+        ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
     {
-        (_componentInteractable, _actorComponent, _componentAvatarMovable, _tileId) = (componentInteractable, actorComponent, componentAvatarMovable, componentInteractable.GetTileId());
+        (_componentInteractable, _actorComponent, _componentAvatarMovable, _tileId) =
+            (componentInteractable, actorComponent, componentAvatarMovable, componentInteractable.GetTileId());
         (_tile, _definition) = (Location.GetTileSessionData(_tileId)!, Definitions.GetLocationTileDefinition(_tileId)!);
         _kind = (HandledKind)_definition.Kind;
         _enoughMaterialsToInteract = new(_tileId, Location, Context.GameModelContext);
@@ -40,7 +42,8 @@ public sealed class ActorActionInteract : ActionBase
     protected override void OnExecutedServerCommand()
     {
         if (IsOutOfRange || !_enoughMaterialsToInteract.HasEnoughMaterials(1)) return;
-        _kind.Use(new(Location, _definition, _componentAvatarMovable.GetTilePosition(), _actorComponent.GetActorId()!, GetCommandProcessorType()));
+        _kind.Use(new(Location, _definition, _componentAvatarMovable.GetTilePosition(), _actorComponent.GetActorId()!,
+            GetCommandProcessorType()));
     }
 
     // ---- what is seen
@@ -64,13 +67,20 @@ public sealed class ActorActionInteract : ActionBase
         Refuse(ActionTimes.SmoothRotate);
     }
 
-    /// <summary>One of what the lock asks for: a price of the game rather than one of the location, a price rather than a requirement.</summary>
+    /// <summary>
+    /// One of what the lock asks for: a price of the game rather than one of the location, a price rather than a requirement.
+    /// </summary>
     private RewardVO? GetPriceToShow()
     {
         var game = Context.GameModelContext;
-        RewardVO? Defined(List<PriceDefinedId> ids) => ids.Count > 0 && MaterialsModelExtension.GetDefinedInteractionPrices(game, Location.LocationDefinitionId, [ids[0]]) is [var price, ..] ? price : null;
-        RewardVO? Dynamic(List<PriceDynamicId> ids) => ids.Count > 0 ? Definitions.GetLocationInteractionPriceDefinition(ids[0], canBeNull: true)?.Price : null;
-        return Defined(_definition.DefinedUnlockPricePrices) ?? Defined(_definition.DefinedUnlockRequirement) ?? Dynamic(_definition.DynamicUnlockPricePrices) ?? Dynamic(_definition.DynamicUnlockRequirement);
+        RewardVO? Defined(List<PriceDefinedId> ids) =>
+            ids.Count > 0
+            && MaterialsModelExtension.GetDefinedInteractionPrices(game, Location.LocationDefinitionId, [ids[0]]) is [var price, ..] ? price
+            : null;
+        RewardVO? Dynamic(List<PriceDynamicId> ids) =>
+            ids.Count > 0 ? Definitions.GetLocationInteractionPriceDefinition(ids[0], canBeNull: true)?.Price : null;
+        return Defined(_definition.DefinedUnlockPricePrices) ?? Defined(_definition.DefinedUnlockRequirement)
+            ?? Dynamic(_definition.DynamicUnlockPricePrices) ?? Dynamic(_definition.DynamicUnlockRequirement);
     }
 
     private void Refuse(float turnTime)

@@ -15,7 +15,8 @@ public sealed partial class ActorActionMove
     private List<TileId>? _usedLadders;
 
     public bool HasUsedLadder(TileId tileId) => _usedLadders?.Contains(tileId) == true;
-    private void UseLadder(GridPosition cell) => (_usedLadders ??= []).AddRange(Location.GetTileSessionDataOnGridPosition(cell.X, cell.Z).Select(t => t.TileDefinitionId)
+    private void UseLadder(GridPosition cell) =>
+        (_usedLadders ??= []).AddRange(Location.GetTileSessionDataOnGridPosition(cell.X, cell.Z).Select(t => t.TileDefinitionId)
         .Where(id => Definitions.GetLocationTileDefinition(id)?.TileType == TileTypeEnum.Ladder));
 
     private void Move(Vector3 goal, float step, float deltaTime)
@@ -37,7 +38,8 @@ public sealed partial class ActorActionMove
                 break;
             case MovementState.TurningToLadder:
                 _componentMovable.SetWalkAnimationSpeed(0);
-                if (TurnTowards(goal.Y < at.Y ? -ahead : ahead, deltaTime)) _movementState = MovementState.Climbing;      // nobody climbs down face forward
+                // nobody climbs down face forward
+                if (TurnTowards(goal.Y < at.Y ? -ahead : ahead, deltaTime)) _movementState = MovementState.Climbing;
                 break;
             case MovementState.Climbing:
                 Climb(at, goal.Y, ClimbSpeed * Context.SpeedUp * deltaTime);
@@ -91,6 +93,7 @@ public sealed partial class ActorActionMove
 
     private void ForceShowEnergy(bool show)
     {
-        foreach (var tile in Location.GetTileSessionDataOnGridPosition(_targetPosition.X, _targetPosition.Z)) (tile.ReferenceToTile as IInteractEnergyPriceTile)?.ForceShowEnergy(show);
+        foreach (var tile in Location.GetTileSessionDataOnGridPosition(_targetPosition.X, _targetPosition.Z))
+            (tile.ReferenceToTile as IInteractEnergyPriceTile)?.ForceShowEnergy(show);
     }
 }

@@ -39,7 +39,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private GridPosition _position;
     private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
 
-    public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentMovable, GridPosition targetPosition,
+    public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentMovable, GridPosition targetPosition,
         InteractionAtTheEnd interactionAtTheEnd, bool wasExecutedFromAction, bool isLockControl) : base(parameters)
     {
         _payload = ActionDefinition?.GetPayload<ActionMoveActorPayload>();
@@ -48,8 +49,11 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _actorDefinition = Definitions.GetLocationActorDefinition(GetActorId());
     }
 
-    public ActorActionMove(Parameters parameters, TileId to) : this(parameters, ScriptedActions.ActorOf(parameters), parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentActor(),
-        parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentMovable(), parameters.LocationModel.GetPositionGrid(to), InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: false) { }
+    public ActorActionMove(Parameters parameters, TileId to)
+        : this(parameters, ScriptedActions.ActorOf(parameters),
+        parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentActor(),
+        parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentMovable(),
+        parameters.LocationModel.GetPositionGrid(to), InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: false) { }
 
     private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
     private bool IsTap => IsPlayer && !_wasExecutedFromAction;
@@ -97,7 +101,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         ReserveTarget(null);
         _teleport = _payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true };
         if (!_teleport) FindPath();
-        if (_actor.SessionData.IsGhostWalkEnabled && Location.Pathfinder.IsPointWalkable(_targetPosition, _actorDefinition.Type)) _teleport = true;
+        if (_actor.SessionData.IsGhostWalkEnabled && Location.Pathfinder.IsPointWalkable(_targetPosition, _actorDefinition.Type))
+            _teleport = true;
         if (_teleport)
         {
             (_path, _pathFound) = ([_targetPosition], true);
@@ -115,7 +120,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         bool interacts = _interactionAtTheEnd != InteractionAtTheEnd.No;
         var ground = Location.Pathfinder;
         long limit = IsTap ? TapCostLimit : ScriptCostLimit;
-        var path = ground.FindPath(_position, _targetPosition, Flag, out long cost, interacts, interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight, limit);
+        var path = ground.FindPath(_position, _targetPosition, Flag, out long cost, interacts,
+            interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight, limit);
         _path = path ?? [];
         _pathFound = cost <= limit;
         if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);
@@ -155,7 +161,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         float step = Step(deltaTime);
         Move(LocationModel.GridPositionToWorld(_path[0]), step, deltaTime);
         var here = _componentMovable.GetTilePosition();
-        if (_movementState == MovementState.MovingHorizontal && Vector3.Distance(_componentMovable.GetPosition(), LocationModel.GridPositionToWorld(_path[0])) < step && !Arrive(here)) return;
+        if (_movementState == MovementState.MovingHorizontal
+            && Vector3.Distance(_componentMovable.GetPosition(), LocationModel.GridPositionToWorld(_path[0])) < step
+            && !Arrive(here)) return;
         _position = here;
     }
 
@@ -173,7 +181,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         RaiseMoved();
         var next = _path[1];
         _path.RemoveAt(0);
-        bool climbs = Math.Abs(Location.PathfindingModel.GetGridHeight(next) - Location.PathfindingModel.GetGridHeight(reached)) > Location.Pathfinder.MaxWalkableDeltaHeight;
+        bool climbs =
+            Math.Abs(Location.PathfindingModel.GetGridHeight(next)
+            - Location.PathfindingModel.GetGridHeight(reached)) > Location.Pathfinder.MaxWalkableDeltaHeight;
         if (IsTap)
         {
             if (!Location.Pathfinder.IsStepOpen(reached, next, Flag)) return End(here, found: false);
@@ -204,7 +214,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, cell, GetActorId(), teleport: true);
         ReserveTarget(_targetPosition);
         // whoever comes in through a door is there for the backend already
-        if (!IsTap && GetCommandProcessorType() == GameModelContext.CommandProcessorType.Server) foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
+        if (!IsTap && GetCommandProcessorType() == GameModelContext.CommandProcessorType.Server)
+            foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
         else TellScripts();
     }
 
@@ -230,7 +241,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         }
     }
 
-    internal override IEnumerable<string> GetRest() => IsRunning && ActionDefinition != null ? [QueueManager.UnderWay + ActionDefinition.Id] : base.GetRest();
+    internal override IEnumerable<string> GetRest() =>
+        IsRunning && ActionDefinition != null ? [QueueManager.UnderWay + ActionDefinition.Id] : base.GetRest();
 
     // ---- the end
 
@@ -251,8 +263,10 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         else Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, GetActorId(), teleport: true);
         ReserveTarget(_position);
         if (ThisActionName == "move_and_deactivate_actor")
-            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), _actor, isActive: false).Execute(isSendingCommandToServer: false);
-        if (IsPlayer && _payload is { IsFinalRotation: true } payload) _componentMovable.RotateTo(payload.FinalRotation, ActionTimes.SmoothRotate);
+            new LocationActorActivate(new(Context, Location, ExecutedByAction: this), _actor, isActive: false)
+                .Execute(isSendingCommandToServer: false);
+        if (IsPlayer && _payload is { IsFinalRotation: true } payload)
+            _componentMovable.RotateTo(payload.FinalRotation, ActionTimes.SmoothRotate);
         if (_pathFound)
         {
             Complete();
@@ -265,20 +279,25 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     /// <summary>Whoever stops on an open way out takes it.</summary>
     private void CheckEntrance()
     {
-        if (!IsPlayer || Context.Controls.IsLeaving || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
+        if (!IsPlayer || Context.Controls.IsLeaving
+            || Location.GetTileSessionDataOnGridPosition(_position.X, _position.Z).Find(IsWayOut) is not { } entrance) return;
         var definition = Definitions.GetLocationTileDefinition(entrance.TileDefinitionId)!;
         if (definition.LocaKey != null && Context.GameModelContext.Definitions.GetLocationProgress(definition.TargetLocationId!) == null)
         {
-            Context.Popups.OpenSign(definition, static () => { });                  // what lies behind is not there yet, and the way out says so
+            // what lies behind is not there yet, and the way out says so
+            Context.Popups.OpenSign(definition, static () => { });
             return;
         }
         ClearQueue(forceCancel: false);
         var exit = new LocationComponentActionQueueParallel(Location, isSendingCommandToServer: true);
-        exit.AddToActionQueue(new LocationActionRunExitSequence(new(Context, Location, ExecutedByAction: this), _position, entrance.TileDefinitionId, GetActorId()));
+        exit.AddToActionQueue(new LocationActionRunExitSequence(new(Context, Location, ExecutedByAction: this), _position,
+            entrance.TileDefinitionId, GetActorId()));
         Queues.AddAndStartActionQueue(exit);
     }
 
-    private bool IsWayOut(TileSessionData tile) => tile.IsActivated && Definitions.GetLocationTileDefinition(tile.TileDefinitionId) is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null };
+    private bool IsWayOut(TileSessionData tile) =>
+        tile.IsActivated
+        && Definitions.GetLocationTileDefinition(tile.TileDefinitionId) is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null };
 
     protected override void OnCompleted()
     {

@@ -12,7 +12,8 @@ public sealed class ActorActionOpen : ActionBase
     public readonly record struct ActorActionOpenChestEvent : IEvent;
     public readonly record struct ActorActionOpenPremiumChestEvent : IEvent;
 
-    private static readonly MaterialIdEnum[] SpiritPlaceholders = [MaterialIdEnum.SPIRIT_PLACEHOLDER_1, MaterialIdEnum.SPIRIT_PLACEHOLDER_2, MaterialIdEnum.SPIRIT_PLACEHOLDER_3];
+    private static readonly MaterialIdEnum[] SpiritPlaceholders =
+        [MaterialIdEnum.SPIRIT_PLACEHOLDER_1, MaterialIdEnum.SPIRIT_PLACEHOLDER_2, MaterialIdEnum.SPIRIT_PLACEHOLDER_3];
 
     private readonly ILocationTileComponentOpenable _componentOpenable;
     private readonly ILocationActorComponent _actorComponent;
@@ -22,11 +23,14 @@ public sealed class ActorActionOpen : ActionBase
     private float _delayTimeBefore, _delayTime = ActionTimes.InteractionCooldown;
     private bool _isExecuted;
 
-    public ActorActionOpen(Parameters parameters, ILocationTileComponentOpenable componentOpenable, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
+    public ActorActionOpen(Parameters parameters, ILocationTileComponentOpenable componentOpenable, ILocationActorComponent actorComponent,
+        ILocationObjectComponentMovable componentAvatarMovable) : base(parameters)
     {
-        (_componentOpenable, _actorComponent, _componentAvatarMovable, _tileId) = (componentOpenable, actorComponent, componentAvatarMovable, componentOpenable.GetTileId());
+        (_componentOpenable, _actorComponent, _componentAvatarMovable, _tileId) =
+            (componentOpenable, actorComponent, componentAvatarMovable, componentOpenable.GetTileId());
         _isPremium = Definitions.GetLocationTileDefinition(_tileId)!.Kind is PremiumChest;
-        if (_isPremium || Location.GetReadOnlyTileModel(_tileId)?.GetRewardsType() == RewardsTypeEnum.ArtifactPart) _delayTimeBefore = ActionTimes.OpenChestDelay;
+        if (_isPremium || Location.GetReadOnlyTileModel(_tileId)?.GetRewardsType() == RewardsTypeEnum.ArtifactPart)
+            _delayTimeBefore = ActionTimes.OpenChestDelay;
     }
 
     private bool IsOutOfRange => Location.IsOutOfRange(_actorComponent, _tileId);
@@ -43,7 +47,8 @@ public sealed class ActorActionOpen : ActionBase
         else
         {
             Location.ProcessOpenPremiumChestCommand(GetCommandProcessorType(), cell, _tileId, actor);
-            if (Location.GetReadOnlyTileModel(_tileId)?.GetRewards() is { } rewards && Array.Exists(SpiritPlaceholders, p => rewards.HasMaterial((int)p))) ClaimAtOnce(rewards);
+            if (Location.GetReadOnlyTileModel(_tileId)?.GetRewards() is { } rewards
+                && Array.Exists(SpiritPlaceholders, p => rewards.HasMaterial((int)p))) ClaimAtOnce(rewards);
             else Location.GetEventAggregator().Trigger(new ActorActionOpenPremiumChestEvent());
         }
     }
@@ -52,7 +57,8 @@ public sealed class ActorActionOpen : ActionBase
     {
         Location.ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType.Server, _tileId);
         foreach (var item in rewards.All)
-            if (item.Id == ItemType.Material && Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item.Value)) Context.Markers.ShowLoot(_componentOpenable.GetPosition(), item);
+            if (item.Id == ItemType.Material && Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item.Value))
+                Context.Markers.ShowLoot(_componentOpenable.GetPosition(), item);
     }
 
     protected override void OnExecuted() { }
@@ -79,7 +85,8 @@ public sealed class ActorActionOpen : ActionBase
 }
 
 /// <summary>The player picks something up.</summary>
-public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocationTileComponentPickUp componentPickUpable, ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : ActionBase(parameters)
+public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocationTileComponentPickUp componentPickUpable,
+    ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : ActionBase(parameters)
 {
     private readonly TileId _tileId = componentPickUpable.GetTileId();
     private float _delayTime = ActionTimes.InteractionCooldown;
@@ -88,7 +95,9 @@ public sealed class ActorActionPickUp(ActionBase.Parameters parameters, ILocatio
 
     protected override void OnExecutedServerCommand()
     {
-        if (!IsOutOfRange) Location.ProcessPickUpCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(), _tileId, actorComponent.GetActorId()!);
+        if (!IsOutOfRange)
+            Location.ProcessPickUpCommand(GetCommandProcessorType(), componentAvatarMovable.GetTilePosition(), _tileId,
+            actorComponent.GetActorId()!);
     }
 
     protected override void OnExecuted()

@@ -10,7 +10,8 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
 {
     protected override void OnExecuted()
     {
-        if (Queues.AggregateAllRunningActions().Exists(a => a.ActorId == talkToActorModel.SessionData.LocationActorDefinitionId)) ClearQueue(forceCancel: true);
+        if (Queues.AggregateAllRunningActions().Exists(a => a.ActorId == talkToActorModel.SessionData.LocationActorDefinitionId))
+            ClearQueue(forceCancel: true);
         else Complete();
     }
 }
@@ -23,7 +24,8 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
 /// <param name="executedByPlayer">the player asked for it</param>
 /// <param name="skipStartCommand">the model knows of it already</param>
 [ScriptAction("start_talk_to_actor", Words = ["actor_id"])]
-public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent? actorComponent, ILocationActorObject? talkToActor, IReadOnlyActorModel talkToActorModel, bool executedByPlayer, bool skipStartCommand)
+public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent? actorComponent,
+    ILocationActorObject? talkToActor, IReadOnlyActorModel talkToActorModel, bool executedByPlayer, bool skipStartCommand)
     : ActionBase(parameters)
 {
     public readonly record struct ActorActionTalkEvent : IEvent;
@@ -34,14 +36,18 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     public ActorActionTalk(Parameters parameters) : this(parameters, ScriptedActions.ActorOf(parameters)) { }
 
     /// <summary>The script, or somebody's new state, lets them speak.</summary>
-    internal ActorActionTalk(Parameters parameters, IReadOnlyActorModel talkTo) : this(parameters, parameters.LocationModel.GetPlayerActorModelReadOnly()!,
-        parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(), parameters.Context.QueueManager.GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false) { }
+    internal ActorActionTalk(Parameters parameters, IReadOnlyActorModel talkTo)
+        : this(parameters, parameters.LocationModel.GetPlayerActorModelReadOnly()!,
+        parameters.Context.QueueManager.GetActor(parameters.LocationModel.GetPlayerActorModelReadOnly()!).GetLevelComponentActor(),
+        parameters.Context.QueueManager.GetActor(talkTo), talkTo, executedByPlayer: false, skipStartCommand: false) { }
 
     public override bool CanBeKilled => true;
     /// <summary>Others may still be speaking before.</summary>
     internal bool IsOpen => _actionExecuted;
     internal ActorId Partner => talkToActorModel.SessionData.LocationActorDefinitionId;
-    private bool IsOutOfRange => executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
+    private bool IsOutOfRange =>
+        executedByPlayer && !_state!.IsRemote && actorComponent != null && talkToActor != null
+        && Location.IsOutOfRange(actorComponent, talkToActor.GetLevelComponentActor().GetTilePosition());
 
     /// <summary>While others speak, the backend must not hear of it: their end would be taken for the end of this.</summary>
     protected override bool HasToWait => Context.Popups.IsSpeechOpen;
@@ -62,7 +68,9 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
             return;
         }
         bool staysOpen = Queues.IsLeft && IsLast && !_state.IsBubble && !skipStartCommand && actor.SessionData.TalksTo == null;
-        if (!skipStartCommand) Location.ProcessStartTalkToActorCommand(GetCommandProcessorType(), CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
+        if (!skipStartCommand)
+            Location.ProcessStartTalkToActorCommand(GetCommandProcessorType(), CellOfActor(), actor.SessionData.LocationActorDefinitionId,
+            Partner, executedByPlayer && !_state.IsRemote);
         TellScripts();
         if (staysOpen)
         {
@@ -96,7 +104,8 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     private void OnDialogClosed()
     {
         if (IsHeard) return;
-        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble && !skipStartCommand ? GameModelContext.CommandProcessorType.Client : GameModelContext.CommandProcessorType.Server,
+        Location.ProcessFinishTalkToActorCommand(_state!.IsBubble && !skipStartCommand ? GameModelContext.CommandProcessorType.Client
+            : GameModelContext.CommandProcessorType.Server,
             CellOfActor(), actor.SessionData.LocationActorDefinitionId, Partner, executedByPlayer && !_state.IsRemote);
         TellScripts();
         Complete();
@@ -115,20 +124,25 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
     /// <summary>The game has told the backend that the popup was closed; the command that said so has done the rest.</summary>
     internal void EndNow() => Complete();
 
-    internal override IEnumerable<string> GetRest() => IsRunning && RowId != null ? [(IsExpected ? QueueManager.Expected : QueueManager.UnderWay) + RowId] : base.GetRest();
+    internal override IEnumerable<string> GetRest() =>
+        IsRunning && RowId != null ? [(IsExpected ? QueueManager.Expected : QueueManager.UnderWay) + RowId] : base.GetRest();
 
-    private GridPosition CellOfActor() => actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
+    private GridPosition CellOfActor() =>
+        actorComponent?.GetTilePosition() ?? Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId);
 }
 
 /// <summary>The player reads a sign. What waits for that begins when it is closed.</summary>
-public sealed class ActorActionSignRead(ActionBase.Parameters parameters, ILocationTileComponentReadable componentReadable, ILocationActorComponent? actorComponent) : ActionBase(parameters)
+public sealed class ActorActionSignRead(ActionBase.Parameters parameters, ILocationTileComponentReadable componentReadable,
+    ILocationActorComponent? actorComponent) : ActionBase(parameters)
 {
     private readonly TileId _tileId = componentReadable.GetTileId();
     private bool IsOutOfRange => actorComponent != null && Location.IsOutOfRange(actorComponent, _tileId);
 
     protected override void OnExecutedServerCommand()
     {
-        if (actorComponent != null && !IsOutOfRange) Location.ProcessReadSignCommand(GetCommandProcessorType(), actorComponent.GetTilePosition(), _tileId, actorComponent.GetActorId()!);
+        if (actorComponent != null && !IsOutOfRange)
+            Location.ProcessReadSignCommand(GetCommandProcessorType(), actorComponent.GetTilePosition(), _tileId,
+            actorComponent.GetActorId()!);
     }
 
     protected override void OnExecuted()

@@ -23,14 +23,16 @@ internal readonly struct DragReach(IReadOnlyLocationModel location, LocationTile
     private static int Step(GridPosition a, GridPosition b) => Math.Abs(a.Y - b.Y);
 
     private List<GridPosition> Line(GridPosition first, GridPosition direction) =>
-        Ground.FindStraightPath(first, direction, Ground.MaxDragDeltaHeight, Ground.MaxDragDeltaHeight, 0, 0, setFromYByPathfindingGrid: true, StraightPathType.Draggable, tile);
+        Ground.FindStraightPath(first, direction, Ground.MaxDragDeltaHeight, Ground.MaxDragDeltaHeight, 0, 0,
+        setFromYByPathfindingGrid: true, StraightPathType.Draggable, tile);
 
     public bool Contains(GridPosition cell) => Push().Exists(c => c.IsSameCell(cell)) || Pull().Exists(c => c.IsSameCell(cell));
 
     /// <summary>In order of their distance.</summary>
     public List<GridPosition> Push()
     {
-        if (!Ground.IsEdgeWalkableFromPosition(at, _away, StraightPathType.Draggable, tile) || !Ground.IsEdgeWalkableFromPositionForActor(from, _away, Player) || IsHeldByBlocker()) return [];
+        if (!Ground.IsEdgeWalkableFromPosition(at, _away, StraightPathType.Draggable, tile)
+            || !Ground.IsEdgeWalkableFromPositionForActor(from, _away, Player) || IsHeldByBlocker()) return [];
         var cells = Line(at + _away, _away);
         if (cells.Count == 0 || Step(cells[0], at) > Ground.MaxDragDeltaHeight) return [];
         if (cells.Count > 1 && !Ground.IsEdgeWalkableFromPositionForActor(at, _away, Player)) Keep(cells, 1);
@@ -40,15 +42,19 @@ internal readonly struct DragReach(IReadOnlyLocationModel location, LocationTile
     }
 
     private bool IsHeldByBlocker() =>
-        location.LocationDefinitions!.GetTile(at).BlockerTileId is { } blocker && location.LocationDefinitions.GetLocationTileDefinition(blocker) is { IsWalkableForPlayer: false } && location.GetTileSessionData(blocker)?.IsActivated == true;
+        location.LocationDefinitions!.GetTile(at).BlockerTileId is { } blocker
+        && location.LocationDefinitions.GetLocationTileDefinition(blocker) is { IsWalkableForPlayer: false }
+        && location.GetTileSessionData(blocker)?.IsActivated == true;
 
     /// <summary>The first one is where the player stands now.</summary>
     public List<GridPosition> Pull()
     {
-        if (!Ground.IsEdgeWalkableFromPosition(at, _back, StraightPathType.Draggable, tile) || Step(from, at) > Ground.MaxDragDeltaHeight) return [];
+        if (!Ground.IsEdgeWalkableFromPosition(at, _back, StraightPathType.Draggable, tile) || Step(from, at) > Ground.MaxDragDeltaHeight)
+            return [];
         var cells = Line(from + _back, _back);
         if (cells.Count == 0 || Step(from, cells[0]) > Ground.MaxWalkableDeltaHeight) return [];
-        if (Step(from, cells[0]) > Ground.MaxDragDeltaHeight || !Ground.IsEdgeWalkableFromPosition(from, _back, StraightPathType.Draggable, tile)) cells.Clear();
+        if (Step(from, cells[0]) > Ground.MaxDragDeltaHeight
+            || !Ground.IsEdgeWalkableFromPosition(from, _back, StraightPathType.Draggable, tile)) cells.Clear();
         cells.Insert(0, from);
         if (Ground.FindFirstNotWalkablePositionOnPathForActor(cells, Player, 1) is >= 0 and var closed) Keep(cells, closed - 1);
         if (cells.Count > 0 && !CanStandBehind(cells[^1])) cells.RemoveAt(cells.Count - 1);
@@ -58,8 +64,10 @@ internal readonly struct DragReach(IReadOnlyLocationModel location, LocationTile
     private bool CanStandBehind(GridPosition last)
     {
         var behind = last + _back;
-        return Grid.IsPositionInsideBoundaries(behind) && Grid[behind.X, behind.Z].MovementCost == PathfindingTile.WALKABLE_COST && Math.Abs(Grid.GetGridHeight(behind) - last.Y) <= Ground.MaxInteractWithDraggableDeltaHeight;
+        return Grid.IsPositionInsideBoundaries(behind) && Grid[behind.X, behind.Z].MovementCost == PathfindingTile.WALKABLE_COST
+            && Math.Abs(Grid.GetGridHeight(behind) - last.Y) <= Ground.MaxInteractWithDraggableDeltaHeight;
     }
 
-    private static void Keep(List<GridPosition> cells, int count) => cells.RemoveRange(Math.Max(0, count), cells.Count - Math.Max(0, count));
+    private static void Keep(List<GridPosition> cells, int count) =>
+        cells.RemoveRange(Math.Max(0, count), cells.Count - Math.Max(0, count));
 }

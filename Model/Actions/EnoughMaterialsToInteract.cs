@@ -5,12 +5,16 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>Whether the player can pay for the use of a tile, and how they learn that they cannot. The command itself takes the price.</summary>
+/// <summary>
+/// Whether the player can pay for the use of a tile, and how they learn that they cannot. The command itself takes the price.
+/// </summary>
 public sealed class EnoughMaterialsToInteract(TileId tileId, IReadOnlyLocationModel locationModel, IGameModelContext gameModelContext)
 {
     private bool? _hasEnough;
 
-    public RewardVO GetPrice() => MaterialsModelExtension.GetAllInteractPricesSum(gameModelContext, locationModel.LocationDefinitions!.GetLocationTileDefinition(tileId)!);
+    public RewardVO GetPrice() =>
+        MaterialsModelExtension.GetAllInteractPricesSum(gameModelContext,
+        locationModel.LocationDefinitions!.GetLocationTileDefinition(tileId)!);
 
     /// <summary>Answered once: after the price has been taken, what could be paid before still counts.</summary>
     public bool HasEnoughMaterials(int multiplier) => _hasEnough ??= HasEnoughFor(multiplier);
@@ -37,5 +41,6 @@ internal static class Reach
     /// <summary>Nobody works on what is too far above or below them.</summary>
     public static bool IsOutOfRange(this IReadOnlyLocationModel location, ILocationActorComponent actor, GridPosition target) =>
         Math.Abs(actor.GetTilePosition().Y - target.Y) > location.Pathfinder.MaxInteractableDeltaHeight;
-    public static bool IsOutOfRange(this IReadOnlyLocationModel location, ILocationActorComponent actor, TileId tile) => location.IsOutOfRange(actor, location.GetPositionGrid(tile));
+    public static bool IsOutOfRange(this IReadOnlyLocationModel location, ILocationActorComponent actor, TileId tile) =>
+        location.IsOutOfRange(actor, location.GetPositionGrid(tile));
 }

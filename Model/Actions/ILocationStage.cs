@@ -43,7 +43,9 @@ public interface ILocationPopups
     /// <param name="talkTo">whose state says what is said</param>
     /// <param name="executedByPlayer">the player asked for the talk, no script</param>
     void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) => onClosed();
-    /// <summary>Shows the sign's <see cref="LocationTileDefinition.LocaKey"/>, else its <see cref="LocationTileDefinition.ManualInput"/>.</summary>
+    /// <summary>
+    /// Shows the sign's <see cref="LocationTileDefinition.LocaKey"/>, else its <see cref="LocationTileDefinition.ManualInput"/>.
+    /// </summary>
     void OpenSign(LocationTileDefinition sign, Action onClosed) => onClosed();
     /// <summary>Unlocks by itself, and raises its own triggers.</summary>
     void OpenCombinationLock(TileId tileId) { }

@@ -4,5 +4,7 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("enable_action", "disable_action", Words = ["action_ids"])]
 public sealed class LocationActionActionsEnableDisable(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {
-    protected override void Change() => Location.ProcessActionsEnableDisableCommand(GetCommandProcessorType(), ActionDefinition!.Actions.Actions, ThisActionName == "enable_action");
+    protected override void Change() =>
+        Location.ProcessActionsEnableDisableCommand(GetCommandProcessorType(), ActionDefinition!.Actions.Actions,
+        ThisActionName == "enable_action");
 }

@@ -26,10 +26,12 @@ public sealed class LocationActionCallActions(ActionBase.Parameters parameters) 
         if (_queue == null && ActionDefinition != null) AggregateCallActionsByDefinitionsRecursive(Location, ActionDefinition, definitions);
     }
 
-    public static void AggregateCallActionsByDefinitionsRecursive(IReadOnlyLocationModel locationModel, LocationActionDefinition actionDefinition, List<LocationActionDefinition> definitions) =>
+    public static void AggregateCallActionsByDefinitionsRecursive(IReadOnlyLocationModel locationModel,
+        LocationActionDefinition actionDefinition, List<LocationActionDefinition> definitions) =>
         Aggregate(locationModel.LocationDefinitions!, actionDefinition, definitions, [actionDefinition.Id]);
 
-    private static void Aggregate(LocationDefinitions location, LocationActionDefinition caller, List<LocationActionDefinition> definitions, HashSet<string> callers)
+    private static void Aggregate(LocationDefinitions location, LocationActionDefinition caller, List<LocationActionDefinition> definitions,
+        HashSet<string> callers)
     {
         foreach (string id in caller.Actions.Actions)
         {

@@ -7,7 +7,8 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionChangeDraggability(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override void Change() => Location.ProcessSetDraggabilityCommand(GetCommandProcessorType(), tileId,
-        ThisActionName == "toggle_draggability" ? !Location.GetTileSessionData(tileId)!.IsDraggable : ThisActionName == "enable_draggability");
+        ThisActionName == "toggle_draggability" ? !Location.GetTileSessionData(tileId)!.IsDraggable
+        : ThisActionName == "enable_draggability");
 
     protected override void Show() => Queues.GetTile(tileId).RefreshInteractiveVisual();
 }

@@ -4,7 +4,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>A platform rises or sinks, with everything that stands on it. A newer change goes on from where an older one has come to.</summary>
+/// <summary>
+/// A platform rises or sinks, with everything that stands on it. A newer change goes on from where an older one has come to.
+/// </summary>
 [ScriptAction("set_height", "add_height", "subtract_height", Words = ["tile_id", "height"])]
 public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters, TileId lifter) : LocationActionOverTime(parameters)
 {
@@ -13,13 +15,16 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
     private bool _isOvertaken;
 
     private float Height => Location.GetTileSessionData(lifter)!.Height * .01f;
-    private float Whole => ActionDefinition!.GetPayload<ActionSetHeightPayload>() is not { } payload ? MathF.Abs(_to - _from) : payload.IsSpeed ? MathF.Abs(_to - _from) / payload.WorldSpeedValue : payload.Time;
+    private float Whole =>
+        ActionDefinition!.GetPayload<ActionSetHeightPayload>() is not { } payload ? MathF.Abs(_to - _from) : payload.IsSpeed
+        ? MathF.Abs(_to - _from) / payload.WorldSpeedValue : payload.Time;
     private float Now => _from + (_to - _from) * (Whole is > 0 and var whole ? MathF.Min(1, _time / whole) : 1);
 
     protected override void Change()
     {
         _from = Height;
-        foreach (var older in Queues.GetCollidingActions<LocationActionChangeHeight>(o => o != this && o.IsRunning && o.Lifter == lifter)) (_from, older._isOvertaken) = (older.Now, true);
+        foreach (var older in Queues.GetCollidingActions<LocationActionChangeHeight>(o => o != this && o.IsRunning && o.Lifter == lifter))
+            (_from, older._isOvertaken) = (older.Now, true);
         int height = ActionDefinition!.Height;
         if (ThisActionName == "set_height") Location.ProcessLifterSetHeightCommand(GetCommandProcessorType(), lifter, height);
         else Location.ProcessLifterAddHeightCommand(GetCommandProcessorType(), lifter, ThisActionName == "add_height" ? height : -height);
@@ -32,8 +37,10 @@ public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters,
     {
         var cell = Location.GetPositionGrid(lifter);
         var shown = Location.LocationPresentationModel;
-        _lifted = [.. (shown.GetLiftableLocationObjectBases(cell.X, cell.Z) ?? []).Concat(shown.GetDraggableObjects()).Concat(Location.GetActorModelsOnGridPosition(cell.X, cell.Z).Select(Queues.GetActor))
-            .Select(static o => o.GetLevelComponentMovable()).Where(m => m.GetTilePosition().IsSameCell(cell)).Select(static m => (m, m.GetPosition().Y))];
+        _lifted = [.. (shown.GetLiftableLocationObjectBases(cell.X, cell.Z) ?? []).Concat(shown.GetDraggableObjects())
+            .Concat(Location.GetActorModelsOnGridPosition(cell.X, cell.Z).Select(Queues.GetActor))
+            .Select(static o => o.GetLevelComponentMovable()).Where(m => m.GetTilePosition().IsSameCell(cell)).Select(static m =>
+                (m, m.GetPosition().Y))];
     }
 
     protected override bool Show(float deltaTime)

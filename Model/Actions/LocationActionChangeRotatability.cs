@@ -7,7 +7,8 @@ namespace Quarrymoor.Model.Actions;
 public sealed class LocationActionChangeRotatability(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override void Change() => Location.ProcessSetRotatabilityCommand(GetCommandProcessorType(), tileId,
-        ThisActionName == "toggle_rotatability" ? !Location.GetTileSessionData(tileId)!.IsRotatable : ThisActionName == "enable_rotatability");
+        ThisActionName == "toggle_rotatability" ? !Location.GetTileSessionData(tileId)!.IsRotatable
+        : ThisActionName == "enable_rotatability");
 
     protected override void Show() => Queues.GetTile(tileId).RefreshInteractiveVisual();
 }

@@ -8,5 +8,6 @@ public sealed class LocationActionCounterIncrement(ActionBase.Parameters paramet
 {
     protected override bool IsAnsweredAfterwards => true;
     protected override void Change() =>
-        Location.ProcessCounterIncrementCommand(GetCommandProcessorType(), tileId, ThisActionName == "increment_counter_by_value" ? ActionDefinition!.Value : -ActionDefinition!.Value);
+        Location.ProcessCounterIncrementCommand(GetCommandProcessorType(), tileId,
+        ThisActionName == "increment_counter_by_value" ? ActionDefinition!.Value : -ActionDefinition!.Value);
 }

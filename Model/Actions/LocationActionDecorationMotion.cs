@@ -6,11 +6,14 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>A decoration goes or turns into its state, until it is there or gets into another one. What repeats itself for ever never ends.</summary>
+/// <summary>
+/// A decoration goes or turns into its state, until it is there or gets into another one. What repeats itself for ever never ends.
+/// </summary>
 public sealed class LocationActionDecorationMotion : ActionBase
 {
     /// <param name="Points">asked anew all the time: things may move</param>
-    private sealed record Stretch(Func<Vector3>[] Points, float Delay, bool IsSpeed, float Speed, float Time, EaseTypeEnum Ease, bool LooksAhead = false);
+    private sealed record Stretch(Func<Vector3>[] Points, float Delay, bool IsSpeed, float Speed, float Time, EaseTypeEnum Ease,
+        bool LooksAhead = false);
 
     private const float LookAhead = .25f;
 
@@ -22,14 +25,18 @@ public sealed class LocationActionDecorationMotion : ActionBase
     private ActionPayloadRotate? _turn;
     private float _delay, _time;
 
-    public LocationActionDecorationMotion(Parameters parameters, ILocationObjectBase thing, TileSessionData tile, LocationDecorationActionPayloadBase state) : base(parameters)
+    public LocationActionDecorationMotion(Parameters parameters, ILocationObjectBase thing, TileSessionData tile,
+        LocationDecorationActionPayloadBase state) : base(parameters)
     {
         (_thing, _tile, _state, _turn) = (thing.GetLevelComponentMovable(), tile, state, state as ActionPayloadRotate);
         (IsEndless, _delay) = state switch
         {
-            ActionPayloadMove m => (m.IsRepeat && m.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && m.RepeatCount == 0, m.DelayBeforeStart),
-            ActionPayloadMovePath p => (p.IsRepeat && p.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && p.RepeatCount == 0, p.DelayBeforeStart),
-            ActionPayloadRotate r => (r.IsRepeat && r.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && r.RepeatCount == 0, r.DelayBeforeStart),
+            ActionPayloadMove m =>
+                (m.IsRepeat && m.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && m.RepeatCount == 0, m.DelayBeforeStart),
+            ActionPayloadMovePath p =>
+            (p.IsRepeat && p.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && p.RepeatCount == 0, p.DelayBeforeStart),
+            ActionPayloadRotate r =>
+            (r.IsRepeat && r.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None && r.RepeatCount == 0, r.DelayBeforeStart),
             _ => throw new ArgumentOutOfRangeException(nameof(state), state.ActionTypeEnum, "Nothing moves by it."),
         };
     }
@@ -43,7 +50,9 @@ public sealed class LocationActionDecorationMotion : ActionBase
     {
         if (StateId != _stateId) { Complete(); return; }
         if ((_delay -= deltaTime) > 0) return;
-        if (_stretches == null && !Next(_turn != null ? Turns(_turn) : _state is ActionPayloadMove move ? Moves(move) : Paths((ActionPayloadMovePath)_state)) || _delay > 0) return;
+        if (_stretches == null
+            && !Next(_turn != null ? Turns(_turn) : _state is ActionPayloadMove move ? Moves(move) : Paths((ActionPayloadMovePath)_state))
+            || _delay > 0) return;
         var stretch = _stretches!.Current;
         var points = Array.ConvertAll(stretch.Points, static p => p());
         float way = 0;
@@ -72,8 +81,10 @@ public sealed class LocationActionDecorationMotion : ActionBase
     /// <summary>Who has arrived may still have to turn.</summary>
     private void End()
     {
-        string? last = _turn != null ? null : _state switch { ActionPayloadMove m => m.FinalRotationState, ActionPayloadMovePath p => p.FinalRotationState, _ => null };
-        _turn = string.IsNullOrEmpty(last) ? null : Definitions.GetLocationDecorationStateDefinition(last).PayloadDeserialized as ActionPayloadRotate;
+        string? last = _turn != null ? null
+            : _state switch { ActionPayloadMove m => m.FinalRotationState, ActionPayloadMovePath p => p.FinalRotationState, _ => null };
+        _turn = string.IsNullOrEmpty(last) ? null
+            : Definitions.GetLocationDecorationStateDefinition(last).PayloadDeserialized as ActionPayloadRotate;
         if (_turn == null) Complete();
         else (_stretches, _delay) = (null, _turn.DelayBeforeStart);
     }
@@ -124,7 +135,8 @@ public sealed class LocationActionDecorationMotion : ActionBase
         var (start, resting) = (_thing.GetPosition(), _tile.GetModelDecorationPosition());
         Vector3 End() => move.GetFinalPosition(resting, Location, Location);
         Vector3 Again() => Location.GetPositionWorld(move.RepeatStartPosition ?? new());
-        Stretch Way(Func<Vector3> from, Func<Vector3> to) => new([from, to], 0, move.IsSpeed, move.Speed, move.Time, move.EaseTypeEnum, move.IsLookAtDestination);
+        Stretch Way(Func<Vector3> from, Func<Vector3> to) =>
+            new([from, to], 0, move.IsSpeed, move.Speed, move.Time, move.EaseTypeEnum, move.IsLookAtDestination);
         yield return Way(() => start, End);
         if (!move.IsRepeat || move.RepeatTypeEnum == DecorationActionRepeatTypeEnum.None) yield break;
         for (int i = 0; IsEndless || i < move.RepeatCount; i++)
@@ -136,8 +148,10 @@ public sealed class LocationActionDecorationMotion : ActionBase
 
     private IEnumerator<Stretch> Turns(ActionPayloadRotate turn)
     {
-        var (start, end) = (turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal(), turn.GetFinalRotation(_tile.GetModelDecorationRotation(), Location, applyIsAxisXYZ: false));
-        Stretch Way(Vector3 from, Vector3 to) => new([() => from, () => to], 0, turn.IsSpeed, turn.Speed, turn.Time, (EaseTypeEnum)turn.EaseType);
+        var (start, end) = (turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal(),
+            turn.GetFinalRotation(_tile.GetModelDecorationRotation(), Location, applyIsAxisXYZ: false));
+        Stretch Way(Vector3 from, Vector3 to) =>
+            new([() => from, () => to], 0, turn.IsSpeed, turn.Speed, turn.Time, (EaseTypeEnum)turn.EaseType);
         if (!turn.IsRepeat) yield return Way(start, end);
         else if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None)
             for (int i = 0; turn.RepeatCount == 0 || i < turn.RepeatCount; i++)
@@ -152,10 +166,13 @@ public sealed class LocationActionDecorationMotion : ActionBase
     {
         var (start, resting, nodes) = (_thing.GetPosition(), _tile.GetModelDecorationPosition(), path.MovePath);
         Func<Vector3> At(int node) => () => path.GetFinalPositionForNode(nodes[node], resting, Location);
-        Stretch To(Func<Vector3> from, int node) => new([from, At(node)], nodes[node].DelayBeforeStart, nodes[node].IsSpeed, nodes[node].Speed, nodes[node].Time, nodes[node].EaseTypeEnum, nodes[node].IsLookAtDestination);
+        Stretch To(Func<Vector3> from, int node) =>
+            new([from, At(node)], nodes[node].DelayBeforeStart, nodes[node].IsSpeed, nodes[node].Speed, nodes[node].Time,
+            nodes[node].EaseTypeEnum, nodes[node].IsLookAtDestination);
         if (nodes.Length == 0) yield break;
         yield return To(() => start, 0);
-        bool repeats = path.IsRepeat && path.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None, loops = path.RepeatTypeEnum == DecorationActionRepeatTypeEnum.Loop;
+        bool repeats = path.IsRepeat && path.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None,
+            loops = path.RepeatTypeEnum == DecorationActionRepeatTypeEnum.Loop;
         for (int pass = 0; IsEndless || pass < (repeats ? path.RepeatCount : 1); pass++)
         {
             int[] way = [.. Enumerable.Range(0, nodes.Length)];

@@ -15,7 +15,8 @@ public sealed class LocationActionExecuteQueue : ActionBase
     }
 
     /// <summary>One action for each tile; only the last one counts as an execution of their row.</summary>
-    public LocationActionExecuteQueue(Parameters parameters, LocationComponentActionQueue queue, IReadOnlyList<TileId> tiles, Func<TileId, ActionBase> tileToAction) : base(parameters)
+    public LocationActionExecuteQueue(Parameters parameters, LocationComponentActionQueue queue, IReadOnlyList<TileId> tiles, Func<TileId,
+        ActionBase> tileToAction) : base(parameters)
     {
         _queue = queue;
         for (int i = 0; i < tiles.Count; i++)

@@ -10,7 +10,9 @@ public sealed class LocationActionLaserSource(ActionBase.Parameters parameters, 
     {
         bool shines = Location.GetTileSessionData(tileId)!.IsActivated;
         if (ThisActionName == "switch_laser_source_activation") Location.ProcessLaserSwitchCommand(GetCommandProcessorType(), tileId);
-        else if (ThisActionName == "activate_laser_source" && !shines) Location.ProcessLaserActivateCommand(GetCommandProcessorType(), tileId);
-        else if (ThisActionName == "deactivate_laser_source" && shines) Location.ProcessLaserDeactivateCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "activate_laser_source" && !shines)
+            Location.ProcessLaserActivateCommand(GetCommandProcessorType(), tileId);
+        else if (ThisActionName == "deactivate_laser_source" && shines)
+            Location.ProcessLaserDeactivateCommand(GetCommandProcessorType(), tileId);
     }
 }

@@ -16,5 +16,6 @@ public sealed class LocationActionMoveDraggable(ActionBase.Parameters parameters
         if (!from.IsSameCell(Target)) Location.ProcessMoveDraggableCommand(GetCommandProcessorType(), Moved, [from, Target]);
     }
 
-    protected override void Show() => Queues.GetTile(Moved).GetLevelComponentMovable().SetPosition(LocationModel.GridPositionToWorld(Target));
+    protected override void Show() =>
+        Queues.GetTile(Moved).GetLevelComponentMovable().SetPosition(LocationModel.GridPositionToWorld(Target));
 }

@@ -10,10 +10,12 @@ namespace Quarrymoor.Model.Actions;
 /// then the backend hears of it.
 /// </summary>
 [ScriptAction("draggable_move_by_actor", Words = ["actor_id", "actor_destination_tile_id", "tile_id", "destination_tile_id"])]
-public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters parameters) : LocationActorCollidableAction(parameters), IToldToEnd
+public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters parameters) : LocationActorCollidableAction(parameters),
+    IToldToEnd
 {
     private readonly IReadOnlyActorModel _actor = ScriptedActions.ActorOf(parameters);
-    private readonly ActionMoveDraggableByActorPayload? _payload = parameters.ActionDefinition!.GetPayload<ActionMoveDraggableByActorPayload>();
+    private readonly ActionMoveDraggableByActorPayload? _payload =
+        parameters.ActionDefinition!.GetPayload<ActionMoveDraggableByActorPayload>();
     private bool _isInitialized, _skipRequested;
 
     private TileId Moved => ActionDefinition!.TileIds![0];
@@ -60,7 +62,9 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         if (_payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true }) Jump();
     }
 
-    private void Change() => Location.ProcessMoveDraggableByActorCommand(GetCommandProcessorType(), GetActorId(), ActionDefinition!.ActorDestinationTileId!, Moved, ActionDefinition.DestinationTileId!);
+    private void Change() =>
+        Location.ProcessMoveDraggableByActorCommand(GetCommandProcessorType(), GetActorId(), ActionDefinition!.ActorDestinationTileId!,
+        Moved, ActionDefinition.DestinationTileId!);
 
     private void Jump()
     {
@@ -83,5 +87,6 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         Complete();
     }
 
-    internal override IEnumerable<string> GetRest() => IsRunning && !_isInitialized ? [QueueManager.UnderWay + ActionDefinition!.Id] : base.GetRest();
+    internal override IEnumerable<string> GetRest() =>
+        IsRunning && !_isInitialized ? [QueueManager.UnderWay + ActionDefinition!.Id] : base.GetRest();
 }

@@ -16,7 +16,8 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
     protected override void Change()
     {
         _side = Tile.GetRotationSide();
-        if (ThisActionName == "rotate_to") (_direction, _steps) = (ActionDefinition!.RotationDirection, Math.Max(0, ActionDefinition.RotationSteps));
+        if (ThisActionName == "rotate_to")
+            (_direction, _steps) = (ActionDefinition!.RotationDirection, Math.Max(0, ActionDefinition.RotationSteps));
         else
         {
             int quarters = (ActionDefinition!.Rotation - _side + 4) % 4;

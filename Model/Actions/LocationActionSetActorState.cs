@@ -4,5 +4,6 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("set_actor_state", Words = ["actor_id", "actor_state_id"])]
 public sealed class LocationActionSetActorState(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {
-    protected override void Change() => Location.ProcessSetActorStateCommand(GetCommandProcessorType(), ActionDefinition!.ActorId!, ActionDefinition.ActorStateId!);
+    protected override void Change() =>
+        Location.ProcessSetActorStateCommand(GetCommandProcessorType(), ActionDefinition!.ActorId!, ActionDefinition.ActorStateId!);
 }

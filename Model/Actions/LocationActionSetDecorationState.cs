@@ -12,7 +12,9 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("set_decoration_state", "set_decoration_state_in_session_only", Words = ["decoration_states"])]
 public sealed class LocationActionSetDecorationState(ActionBase.Parameters parameters) : ActionBase(parameters)
 {
-    private readonly Queue<LocationDecorationStateDefinition> _next = new(parameters.ActionDefinition!.DecorationStates.Select(parameters.LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition));
+    private readonly Queue<LocationDecorationStateDefinition> _next =
+        new(parameters.ActionDefinition!.DecorationStates.Select(
+        parameters.LocationModel.LocationDefinitions!.GetLocationDecorationStateDefinition));
     private readonly List<LocationComponentActionQueue> _called = [];
     private LocationComponentActionQueue? _moving;
     private bool _isCameraBusy;
@@ -25,16 +27,21 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
             foreach (var tile in Tiles)
                 switch (state.PayloadDeserialized)
                 {
-                    case ActionPayloadMove or ActionPayloadMovePath: Location.ProcessDecorationPositionStateCommand(GetCommandProcessorType(), tile, state.Id); break;
-                    case ActionPayloadRotate: Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, state.Id); break;
-                    case ActionPayloadParticles { ParticleType: ActionParticleTypeEnum.LOOP }: Location.ProcessDecorationParticleStateCommand(GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadMove or ActionPayloadMovePath: Location.ProcessDecorationPositionStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadRotate: Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
+                    case ActionPayloadParticles {
+                        ParticleType: ActionParticleTypeEnum.LOOP }: Location.ProcessDecorationParticleStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
                 }
     }
 
     protected override void OnExecuted()
     {
         foreach (var state in _next)
-            if (state.PayloadDeserialized is ActionPayloadSequence sequence) _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
+            if (state.PayloadDeserialized is ActionPayloadSequence sequence)
+                _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
             else if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
         GoOn();
     }
@@ -45,8 +52,10 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
 
     private void GoOn()
     {
-        while (Context.IsSeen && !_isCameraBusy && _moving?.IsCompleted() != false && _next.TryDequeue(out var state)) Begin(state.PayloadDeserialized);
-        if (_called.TrueForAll(static q => q.IsCompleted()) && (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false)) Complete();
+        while (Context.IsSeen && !_isCameraBusy && _moving?.IsCompleted() != false && _next.TryDequeue(out var state))
+            Begin(state.PayloadDeserialized);
+        if (_called.TrueForAll(static q => q.IsCompleted())
+            && (!Context.IsSeen || _next.Count == 0 && !_isCameraBusy && _moving?.IsCompleted() != false)) Complete();
     }
 
     private void Begin(LocationDecorationActionPayloadBase state)
@@ -56,7 +65,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
             case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
             case ActionPayloadParticles particles: Sparkle(particles); break;
             case ActionPayloadSequence or ActionPayloadUnlit: break;
-            case ActionPayloadAnimation { ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
+            case ActionPayloadAnimation {
+                ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
                 foreach (var (thing, _) in Things) thing.PlayAnimationSlot(animation.SlotId, isInstant: false);
                 break;
             default:
@@ -67,11 +77,14 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         }
     }
 
-    private IEnumerable<(ILocationObjectBase Thing, TileSessionData Tile)> Things => Tiles.Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!)).Where(static t => t.Item1 != null);
+    private IEnumerable<(ILocationObjectBase Thing, TileSessionData Tile)> Things =>
+        Tiles.Select(t => (Location.LocationPresentationModel.GetLocationObjectByDecorationId(t)!, Location.GetTileSessionData(t)!))
+        .Where(static t => t.Item1 != null);
 
     private void Move(LocationDecorationActionPayloadBase state)
     {
-        var motions = Things.Select(t => new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)).ToList();
+        var motions = Things.Select(t =>
+            new LocationActionDecorationMotion(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)).ToList();
         if (motions.Count == 0) return;
         var queue = Queues.Begin(motions);
         if (!motions[0].IsEndless) _moving = queue;
@@ -80,6 +93,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     private void Sparkle(ActionPayloadParticles particles)
     {
         if (particles.ParticleType == ActionParticleTypeEnum.LOOP) foreach (var (thing, _) in Things) thing.ApplyParticles(particles);
-        else foreach (var asset in particles.GetParticleAssetIds() ?? []) Location.LocationPresentationModel.GetLocationObjectByAssetId(asset)?.GetAssetFXParticleHandler()?.FXStart();
+        else foreach (var asset in particles.GetParticleAssetIds() ?? [])
+            Location.LocationPresentationModel.GetLocationObjectByAssetId(asset)?.GetAssetFXParticleHandler()?.FXStart();
     }
 }

@@ -6,5 +6,6 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("set_ladder_states")]
 public sealed class LocationActionSetLadderStates(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
-    protected override void Change() => Location.ProcessSetLadderStatesCommand(GetCommandProcessorType(), tileId, ActionDefinition!.States ?? []);
+    protected override void Change() =>
+        Location.ProcessSetLadderStatesCommand(GetCommandProcessorType(), tileId, ActionDefinition!.States ?? []);
 }

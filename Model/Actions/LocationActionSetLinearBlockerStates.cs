@@ -6,5 +6,6 @@ namespace Quarrymoor.Model.Actions;
 [ScriptAction("set_linear_blocker_states")]
 public sealed class LocationActionSetLinearBlockerStates(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
-    protected override void Change() => Location.ProcessSetLinearBlockerStatesCommand(GetCommandProcessorType(), tileId, ActionDefinition!.States ?? []);
+    protected override void Change() =>
+        Location.ProcessSetLinearBlockerStatesCommand(GetCommandProcessorType(), tileId, ActionDefinition!.States ?? []);
 }

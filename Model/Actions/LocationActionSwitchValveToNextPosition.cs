@@ -4,11 +4,13 @@ namespace Quarrymoor.Model.Actions;
 
 /// <summary>The water that hangs on a valve rises or falls, a cell in a second.</summary>
 [ScriptAction("switch_water_valve_to_next_position")]
-public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameters parameters, TileId valve) : LocationActionOverTime(parameters)
+public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameters parameters, TileId valve)
+    : LocationActionOverTime(parameters)
 {
     private float _from, _to, _time;
 
-    private float WaterHeight => Definitions.GetLocationTileDefinition(valve)!.WaterHeights![Location.GetTileSessionData(valve)!.WaterValvePosition - 1];
+    private float WaterHeight =>
+        Definitions.GetLocationTileDefinition(valve)!.WaterHeights![Location.GetTileSessionData(valve)!.WaterValvePosition - 1];
 
     protected override void Change()
     {

@@ -10,8 +10,11 @@ public sealed class LocationActionTracking(ActionBase.Parameters parameters) : L
 
     protected override void Show()
     {
-        if (ThisActionName == "dwh_tracking") foreach (var step in ActionDefinition!.GetPayload<ActionDwhTrackingPayload>()?.GetDwhData() ?? []) Context.CountStep(step.Id, step.Name ?? "");
+        if (ThisActionName == "dwh_tracking")
+            foreach (var step in ActionDefinition!.GetPayload<ActionDwhTrackingPayload>()?.GetDwhData() ?? [])
+            Context.CountStep(step.Id, step.Name ?? "");
         else foreach (var lesson in ActionDefinition!.GetPayload<ActionAnalyticsTrackingPayload>()?.AnalyticsTrackingData ?? [])
-            Context.CountLesson(lesson.EventName switch { "SendTutorialBegin" => false, "SendTutorialComplete" => true, var other => throw new ArgumentOutOfRangeException(nameof(lesson), other, "Nobody counts that.") });
+            Context.CountLesson(lesson.EventName switch { "SendTutorialBegin" => false, "SendTutorialComplete" => true, var other =>
+                throw new ArgumentOutOfRangeException(nameof(lesson), other, "Nobody counts that.") });
     }
 }

@@ -2,7 +2,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>The mist lifts from a part of the location, or covers it. All of its tiles at once: first each is written down, then each is seen.</summary>
+/// <summary>
+/// The mist lifts from a part of the location, or covers it. All of its tiles at once: first each is written down, then each is seen.
+/// </summary>
 [ScriptAction("enable_vision", "disable_vision")]
 public sealed class LocationActionVision(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {

@@ -4,9 +4,11 @@ namespace Quarrymoor.Model.Actions;
 
 /// <summary>Somebody comes, or is gone.</summary>
 [ScriptAction("activate_actor", "deactivate_actor", Words = ["actor_id"])]
-public sealed class LocationActorActivate(ActionBase.Parameters parameters, IReadOnlyActorModel actor, bool isActive) : LocationActionAtOnce(parameters)
+public sealed class LocationActorActivate(ActionBase.Parameters parameters, IReadOnlyActorModel actor, bool isActive)
+    : LocationActionAtOnce(parameters)
 {
-    public LocationActorActivate(ActionBase.Parameters parameters) : this(parameters, ScriptedActions.ActorOf(parameters), parameters.ActionDefinition!.Name == "activate_actor") { }
+    public LocationActorActivate(ActionBase.Parameters parameters)
+        : this(parameters, ScriptedActions.ActorOf(parameters), parameters.ActionDefinition!.Name == "activate_actor") { }
 
     protected override void Change()
     {

@@ -21,7 +21,8 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
     protected float QueueWaitingTime { get; set; }
     protected bool IsSendingCommandToServer => isSendingCommandToServer;
 
-    public static LocationComponentActionQueue Create(ActionSequenceTypeEnum sequence, IReadOnlyLocationModel locationModel, bool isSendingCommandToServer) => sequence switch
+    public static LocationComponentActionQueue Create(ActionSequenceTypeEnum sequence, IReadOnlyLocationModel locationModel,
+        bool isSendingCommandToServer) => sequence switch
     {
         ActionSequenceTypeEnum.serial => new LocationComponentActionQueueSerial(isSendingCommandToServer),
         ActionSequenceTypeEnum.parallel => new LocationComponentActionQueueParallel(locationModel, isSendingCommandToServer),
@@ -73,7 +74,8 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
 
     /// <summary>What is still to come, as rows of the script.</summary>
     internal IEnumerable<string> GetRest() => GetActions().SelectMany(static a => a.GetRest());
-    internal IEnumerable<ActionBase> GetRunning() => GetActions().Where(static a => a.IsRunning).Concat(_runningActionsAfterDurationOverride);
+    internal IEnumerable<ActionBase> GetRunning() =>
+        GetActions().Where(static a => a.IsRunning).Concat(_runningActionsAfterDurationOverride);
     /// <summary>The action of that row, if its turn may have come.</summary>
     internal abstract ActionBase? FindNext(string row);
     internal abstract void BeginNow(ActionBase action);

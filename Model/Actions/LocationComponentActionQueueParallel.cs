@@ -4,7 +4,8 @@ using Quarrymoor.Model.Location.Payloads;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>Queues in which actions run side by side. They are done when all have ended.</summary>
-public abstract class LocationComponentActionQueueSideBySide(bool isSendingCommandToServer) : LocationComponentActionQueue(isSendingCommandToServer)
+public abstract class LocationComponentActionQueueSideBySide(bool isSendingCommandToServer)
+    : LocationComponentActionQueue(isSendingCommandToServer)
 {
     protected readonly List<ActionBase> WaitingActions = [];
     private readonly List<ActionBase> _runningActions = [];
@@ -62,7 +63,8 @@ public abstract class LocationComponentActionQueueSideBySide(bool isSendingComma
 }
 
 /// <summary>All delays begin with the queue.</summary>
-public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel locationModel, bool isSendingCommandToServer) : LocationComponentActionQueueSideBySide(isSendingCommandToServer)
+public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel locationModel, bool isSendingCommandToServer)
+    : LocationComponentActionQueueSideBySide(isSendingCommandToServer)
 {
     /// <summary>What has run as often as it may is not even added.</summary>
     public override void AddToActionQueue(ActionBase action)
@@ -89,7 +91,8 @@ public sealed class LocationComponentActionQueueParallel(IReadOnlyLocationModel 
 }
 
 /// <summary>Each delay begins when the action before has begun.</summary>
-public sealed class LocationComponentActionQueueSerialStartWith(bool isSendingCommandToServer) : LocationComponentActionQueueSideBySide(isSendingCommandToServer)
+public sealed class LocationComponentActionQueueSerialStartWith(bool isSendingCommandToServer)
+    : LocationComponentActionQueueSideBySide(isSendingCommandToServer)
 {
     private float _waitingTime;
 

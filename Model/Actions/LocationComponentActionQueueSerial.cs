@@ -3,7 +3,8 @@ using Quarrymoor.Model.Location.Payloads;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>One after another: each delay begins when the action before has ended.</summary>
-public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToServer) : LocationComponentActionQueue(isSendingCommandToServer)
+public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToServer)
+    : LocationComponentActionQueue(isSendingCommandToServer)
 {
     /// <summary>The first one is at work, or waits for its delay.</summary>
     private readonly List<ActionBase> _actionQueue = [];
@@ -42,7 +43,8 @@ public sealed class LocationComponentActionQueueSerial(bool isSendingCommandToSe
     }
 
     internal override ActionSequenceTypeEnum Sequence => ActionSequenceTypeEnum.serial;
-    internal override ActionBase? FindNext(string row) => _actionQueue.Find(static a => !a.IsRunning) is { } next && next.RowId == row ? next : null;
+    internal override ActionBase? FindNext(string row) =>
+        _actionQueue.Find(static a => !a.IsRunning) is { } next && next.RowId == row ? next : null;
     internal override void Drop(ActionBase action) => _actionQueue.Remove(action);
 
     /// <summary>Those before it are over, or run on beside it.</summary>

@@ -21,7 +21,8 @@ public sealed partial class QueueManager
     /// <param name="parentAction">who calls, or none</param>
     /// <param name="triggerType">or what has happened</param>
     /// <returns>an empty queue where there is nothing to do</returns>
-    public LocationComponentActionQueue CreateAndStartActionsQueue(LocationActionsData actions, IActionParentGetter? parentAction, TriggerEventTypeEnum? triggerType)
+    public LocationComponentActionQueue CreateAndStartActionsQueue(LocationActionsData actions, IActionParentGetter? parentAction,
+        TriggerEventTypeEnum? triggerType)
     {
         var queue = LocationComponentActionQueue.Create(actions.SequenceType, _locationModel!, isSendingCommandToServer: false);
         if (_isFinishing && IsLoop(parentAction)) return queue;
@@ -29,7 +30,8 @@ public sealed partial class QueueManager
         {
             var (id, delay) = actions.GetAction(i);
             var definition = _locationModel!.LocationDefinitions!.GetLocationActionDefinition(id);
-            if (Create(new(stage, _locationModel, definition, delay, triggerType, parentAction)) is { } action) queue.AddToActionQueue(action);
+            if (Create(new(stage, _locationModel, definition, delay, triggerType, parentAction)) is { } action)
+                queue.AddToActionQueue(action);
         }
         if (!queue.IsEmpty()) StartInCascade(queue, isPart: parentAction != null);
         return queue;
@@ -44,7 +46,8 @@ public sealed partial class QueueManager
             action.RowId = definition.Id;
             return action;
         }
-        if (_missed.Add(definition.Name)) Log.Warning($"Scripts of {_locationModel!.LocationDefinitionId.Id} want to {definition.Name}, which nobody can do.");
+        if (_missed.Add(definition.Name))
+            Log.Warning($"Scripts of {_locationModel!.LocationDefinitionId.Id} want to {definition.Name}, which nobody can do.");
         return null;
     }
 

@@ -5,7 +5,8 @@ using Quarrymoor.Model.Location.Payloads;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>What a script has still to do.</summary>
-/// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended, <see cref="QueueManager.Expected"/> a talk that waited for others</param>
+/// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended, <see
+/// cref="QueueManager.Expected"/> a talk that waited for others</param>
 internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows);
 
 /// <summary>Does at its end what others can see of it: the game says when that is.</summary>
@@ -32,7 +33,8 @@ public sealed partial class QueueManager
     /// <summary>Nothing begins before the game says that it did.</summary>
     internal bool IsTold { get; set; }
 
-    internal void Tell(ScriptStepType step, string? row, Happening? happening = null) => stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening));
+    internal void Tell(ScriptStepType step, string? row, Happening? happening = null) =>
+        stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening));
 
     // ---- the backend follows
 
@@ -43,7 +45,8 @@ public sealed partial class QueueManager
         if (step.Type == ScriptStepType.Happened) Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
         else if (step.Type == ScriptStepType.Ended)
         {
-            if (_actionQueues.SelectMany(static q => q.GetRunning()).FirstOrDefault(a => a is IToldToEnd && a.ActionDefinition?.Id == step.Action) is not IToldToEnd late) return false;
+            if (_actionQueues.SelectMany(static q => q.GetRunning()).FirstOrDefault(a =>
+                a is IToldToEnd && a.ActionDefinition?.Id == step.Action) is not IToldToEnd late) return false;
             late.EndNow();
         }
         else
@@ -68,7 +71,8 @@ public sealed partial class QueueManager
     internal List<WaitingScript> GetWaitingScripts() => [.. _actionQueues.Where(static q => !q.IsPart && !IsOnlyTalk(q))
         .Select(static q => new WaitingScript(q.Sequence, [.. q.GetRest()])).Where(static s => s.Rows.Count > 0)];
 
-    private static bool IsOnlyTalk(LocationComponentActionQueue queue) => !queue.IsPart && queue.GetActions().ToArray() is [ActorActionTalk { IsOpen: true }];
+    private static bool IsOnlyTalk(LocationComponentActionQueue queue) =>
+        !queue.IsPart && queue.GetActions().ToArray() is [ActorActionTalk { IsOpen: true }];
 
     internal void Await(IEnumerable<WaitingScript> scripts)
     {
@@ -85,8 +89,11 @@ public sealed partial class QueueManager
     {
         var (isUnderWay, id) = (row.StartsWith(UnderWay, StringComparison.Ordinal), row.TrimStart(UnderWay[0], Expected[0]));
         ActionBase? action;
-        if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal)) action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id } : null;
-        else action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition ? Create(new(stage, _locationModel, definition)) : null;
+        if (id.StartsWith(AutomaticTalk, StringComparison.Ordinal))
+            action = _locationModel!.GetActorModelReadOnly(new(id[AutomaticTalk.Length..])) is { } actor
+            ? new ActorActionTalk(new(stage, _locationModel), actor) { RowId = id } : null;
+        else action = _locationModel!.LocationDefinitions!.GetLocationActionsDefinitions().Find(a => a.Id == id) is { } definition
+            ? Create(new(stage, _locationModel, definition)) : null;
         if (row.StartsWith(Expected, StringComparison.Ordinal)) action?.CountsNoMore();
         if (action == null || !isUnderWay) return action;
         action.WasUnderWay = true;
@@ -105,7 +112,8 @@ public sealed partial class QueueManager
         {
             if (seconds == LongestRest)
             {
-                Log.Error($"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: {string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}");
+                Log.Error(
+                    $"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: {string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}");
                 _actionQueues = [];
             }
             Update(1);
@@ -131,14 +139,19 @@ public sealed partial class QueueManager
         return false;
     }
 
-    /// <summary>The location leaves the screen. Nothing that happened there holds the screen any longer, and what scripts had begun is done.</summary>
+    /// <summary>
+    /// The location leaves the screen. Nothing that happened there holds the screen any longer, and what scripts had begun is done.
+    /// </summary>
     public void Leave()
     {
         if (_locationModel is not { } location) return;
-        var shown = _actionQueues.SelectMany(static q => q.GetRunning()).Where(static a => a is LocationActionOverTime or LocationActionMoveDraggableByActor);
-        var unheard = PlayerActionQueue.GetRunning().Concat(shown).SelectMany(static a => a.TakeCaused()).Concat(location.TakeHappenings()).ToList();
+        var shown = _actionQueues.SelectMany(static q => q.GetRunning()).Where(static a =>
+            a is LocationActionOverTime or LocationActionMoveDraggableByActor);
+        var unheard = PlayerActionQueue.GetRunning().Concat(shown).SelectMany(static a =>
+            a.TakeCaused()).Concat(location.TakeHappenings()).ToList();
         var rest = GetWaitingScripts();
-        foreach (var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>()) talk.IsHeard = true;
+        foreach (var talk in _actionQueues.Where(static q => !IsOnlyTalk(q)).SelectMany(static q =>
+            q.GetRunning()).OfType<ActorActionTalk>()) talk.IsHeard = true;
         foreach (var queue in AllQueues.ToList()) queue.ClearQueue(forceCancel: true);
         InitializeLocation(location);
         FinishElsewhere(location, rest, unheard);

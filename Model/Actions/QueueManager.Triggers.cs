@@ -14,7 +14,10 @@ public sealed partial class QueueManager
     /// <summary>Scripts hear of what commands have made happen.</summary>
     internal void Raise(LocationDefinitions definitions, Happening happening)
     {
-        if (happening.Area is { } area) TriggerAreaActions(definitions, area, happening.What, happening.Actor is { } who ? definitions.GetLocationActorDefinition(who) : null, happening.Tile is { } what ? definitions.GetLocationTileDefinition(what) : null);
+        if (happening.Area is { } area)
+            TriggerAreaActions(definitions, area, happening.What,
+            happening.Actor is { } who ? definitions.GetLocationActorDefinition(who) : null,
+            happening.Tile is { } what ? definitions.GetLocationTileDefinition(what) : null);
         else if (happening.Tile is { } tile) TriggerTile(definitions, tile, happening.What);
         else if (happening.Actor is not { } actor) TriggerGlobal(definitions, happening.What);
         else
@@ -39,46 +42,56 @@ public sealed partial class QueueManager
 
     public void TriggerGlobal(LocationDefinitions? locationDefinitions, TriggerEventTypeEnum eventType)
     {
-        if (IsPlayed(locationDefinitions)) Begin(locationDefinitions!.GetLocationActionTriggerDefinitions(eventType), eventType, "global event", eventType);
+        if (IsPlayed(locationDefinitions))
+            Begin(locationDefinitions!.GetLocationActionTriggerDefinitions(eventType), eventType, "global event", eventType);
     }
 
     public void TriggerTile(LocationDefinitions locationDefinitions, TileId tileId, TriggerEventTypeEnum eventType)
     {
-        if (IsPlayed(locationDefinitions)) Begin(locationDefinitions.GetLocationTileActionTriggerDefinitions(tileId, eventType), eventType, "tile", tileId);
+        if (IsPlayed(locationDefinitions))
+            Begin(locationDefinitions.GetLocationTileActionTriggerDefinitions(tileId, eventType), eventType, "tile", tileId);
     }
 
     public void TriggerActorActions(LocationDefinitions locationDefinitions, ActorId actorId, TriggerEventTypeEnum eventType)
     {
-        if (IsPlayed(locationDefinitions)) Begin(locationDefinitions.GetLocationActorActionTriggerDefinitions(actorId, eventType), eventType, "actor", actorId);
+        if (IsPlayed(locationDefinitions))
+            Begin(locationDefinitions.GetLocationActorActionTriggerDefinitions(actorId, eventType), eventType, "actor", actorId);
     }
 
     /// <param name="actor">who came or went, or none</param>
     /// <param name="tile">or what did</param>
-    public void TriggerAreaActions(LocationDefinitions locationDefinitions, TriggerAreaId triggerAreaId, TriggerEventTypeEnum eventType, LocationActorDefinition? actor, LocationTileDefinition? tile)
+    public void TriggerAreaActions(LocationDefinitions locationDefinitions, TriggerAreaId triggerAreaId, TriggerEventTypeEnum eventType,
+        LocationActorDefinition? actor, LocationTileDefinition? tile)
     {
         if (IsPlayed(locationDefinitions))
-            Begin(locationDefinitions.GetLocationTriggerAreaActionTriggerDefinitions(triggerAreaId, eventType), eventType, "trigger area", triggerAreaId, t => _locationModel!.CanRunTriggerAreaActions(t, actor, tile));
+            Begin(locationDefinitions.GetLocationTriggerAreaActionTriggerDefinitions(triggerAreaId, eventType), eventType, "trigger area",
+                triggerAreaId, t => _locationModel!.CanRunTriggerAreaActions(t, actor, tile));
     }
 
-    public void TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum triggerEventType, IEnumerable<TriggerArea>? triggerAreas, LocationActorDefinition? actor, LocationTileDefinition? tile)
+    public void TriggerAllActionsInAllTriggerAreas(TriggerEventTypeEnum triggerEventType, IEnumerable<TriggerArea>? triggerAreas,
+        LocationActorDefinition? actor, LocationTileDefinition? tile)
     {
-        foreach (var area in triggerAreas ?? []) TriggerAreaActions(_locationModel!.LocationDefinitions!, area.TriggerAreaId, triggerEventType, actor, tile);
+        foreach (var area in triggerAreas ?? [])
+            TriggerAreaActions(_locationModel!.LocationDefinitions!, area.TriggerAreaId, triggerEventType, actor, tile);
     }
 
     /// <summary>Somebody whose new state wants to talk does so, whatever the script says.</summary>
     public void TriggerActorTalkActionOnStateChange(LocationDefinitions locationDefinitions, ActorId actorId)
     {
-        if (!IsPlayed(locationDefinitions) || _locationModel!.GetActorModelReadOnly(actorId) is not { SessionData.State: { } state } actor) return;
+        if (!IsPlayed(locationDefinitions) || _locationModel!.GetActorModelReadOnly(actorId) is not { SessionData.State: { } state } actor)
+            return;
         if (locationDefinitions.GetLocationActorStateDefinition(state) is not { AutoStartTalk: true }) return;
         var queue = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);
-        queue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged), actor) { RowId = AutomaticTalk + actorId.Id });
+        queue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel, ExecutedByTrigger: TriggerEventTypeEnum.ActorStateWasChanged),
+            actor) { RowId = AutomaticTalk + actorId.Id });
         StartInCascade(queue, isPart: false);
     }
 
     /// <summary>News from a location that was left, such as a popup that closes late, starts nothing in the next one.</summary>
     private bool IsPlayed(LocationDefinitions? definitions) => definitions != null && definitions == _locationModel?.LocationDefinitions;
 
-    private void Begin<T>(List<T> triggers, TriggerEventTypeEnum eventType, string kind, object target, Func<T, bool>? isMeant = null) where T : ActionTriggerDefinition
+    private void Begin<T>(List<T> triggers, TriggerEventTypeEnum eventType, string kind, object target, Func<T, bool>? isMeant = null)
+        where T : ActionTriggerDefinition
     {
         if (triggers.Count > 1) Log.Warning($"{Multiple}{kind} {target}! Order of execution is not guaranteed!");
         foreach (var trigger in triggers.OrderBy(static t => t.TriggerId))

@@ -62,7 +62,8 @@ public sealed partial class QueueManager(ILocationStage stage)
     private IEnumerable<LocationComponentActionQueue> AllQueues => _actionQueues.Append(PlayerActionQueue);
 
     public bool IsCollidingWithOtherAction(Func<ActionBase, bool> predicate) => AllQueues.Any(q => q.IsCollidingWithOtherAction(predicate));
-    public List<T> GetCollidingActions<T>(Func<T, bool> predicate) where T : ActionBase => [.. AllQueues.SelectMany(static q => q.GetCollidingActions()).OfType<T>().Where(predicate)];
+    public List<T> GetCollidingActions<T>(Func<T, bool> predicate)
+        where T : ActionBase => [.. AllQueues.SelectMany(static q => q.GetCollidingActions()).OfType<T>().Where(predicate)];
 
     /// <summary>The rows of the script that are at work or wait for their turn. What the player does has none.</summary>
     public List<LocationActionDefinition> AggregateAllRunningActions()
@@ -80,11 +81,14 @@ public sealed partial class QueueManager(ILocationStage stage)
     {
         var player = _locationModel!.GetPlayerActorModelReadOnly()!;
         var id = player.SessionData.LocationActorDefinitionId;
-        foreach (var walk in GetCollidingActions<ActorActionMove>(m => m.UniqueExecutionActionId < action.UniqueExecutionActionId && m.GetActorId() == id)) walk.Stop();
-        foreach (var drag in GetCollidingActions<ActorActionDrag>(d => d.UniqueExecutionActionId < action.UniqueExecutionActionId && d.ActorId == id)) drag.Stop();
+        foreach (var walk in GetCollidingActions<ActorActionMove>(m =>
+            m.UniqueExecutionActionId < action.UniqueExecutionActionId && m.GetActorId() == id)) walk.Stop();
+        foreach (var drag in GetCollidingActions<ActorActionDrag>(d =>
+            d.UniqueExecutionActionId < action.UniqueExecutionActionId && d.ActorId == id)) drag.Stop();
         var hands = GetActor(player).GetLevelComponentActor();
         PlayerActionQueue.ClearQueue(forceCancel: false);
-        PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel, ExecutedByAction: action), hands, hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
+        PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel, ExecutedByAction: action), hands,
+            hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
         PlayerActionQueue.Start();
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
     }
@@ -94,7 +98,8 @@ public sealed partial class QueueManager(ILocationStage stage)
     {
         if (_locationModel!.GetTalkingActorModelReadOnly() is not { } partner) return;
         var player = _locationModel.GetPlayerActorModelReadOnly()!;
-        PlayerActionQueue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel), player, GetActor(player).GetLevelComponentActor(), GetActor(partner), partner, executedByPlayer: false, skipStartCommand: true));
+        PlayerActionQueue.AddToActionQueue(new ActorActionTalk(new(stage, _locationModel), player,
+            GetActor(player).GetLevelComponentActor(), GetActor(partner), partner, executedByPlayer: false, skipStartCommand: true));
         PlayerActionQueue.Start();
     }
 
@@ -102,9 +107,11 @@ public sealed partial class QueueManager(ILocationStage stage)
     public void RestoreDraggingActor()
     {
         var player = _locationModel!.GetPlayerActorModelReadOnly();
-        if (player == null || _locationModel.GetGrabbedDraggableByActorIdReadOnly(player.SessionData.LocationActorDefinitionId) is not { } held) return;
+        if (player == null
+            || _locationModel.GetGrabbedDraggableByActorIdReadOnly(player.SessionData.LocationActorDefinitionId) is not { } held) return;
         var body = GetActor(player);
-        PlayerActionQueue.AddToActionQueue(new ActorActionDragStart(new(stage, _locationModel), GetTile(held.TileDefinitionId), player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(), skipSendToServerCommand: true));
+        PlayerActionQueue.AddToActionQueue(new ActorActionDragStart(new(stage, _locationModel), GetTile(held.TileDefinitionId), player,
+            body.GetLevelComponentActor(), body.GetLevelComponentMovable(), skipSendToServerCommand: true));
         PlayerActionQueue.Start();
     }
 
@@ -122,8 +129,12 @@ public sealed partial class QueueManager(ILocationStage stage)
     }
 
     public ILocationActorObject GetActor(IReadOnlyActorModel actor) => (stage.IsSeen ? actor.GetReferenceToActor() : null)
-        ?? Unseen(actor.SessionData.LocationActorDefinitionId, () => _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId));
-    public ILocationTileBase GetTile(TileId tileId) => (stage.IsSeen ? _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile : null) ?? Unseen(tileId, () => _locationModel!.GetPositionWorld(tileId));
+        ?? Unseen(actor.SessionData.LocationActorDefinitionId, () =>
+            _locationModel!.GetPositionWorld(actor.SessionData.CurrentActiveTileDefinitionId));
+    public ILocationTileBase GetTile(TileId tileId) =>
+        (stage.IsSeen ? _locationModel!.GetTileSessionData(tileId)?.ReferenceToTile : null)
+        ?? Unseen(tileId, () => _locationModel!.GetPositionWorld(tileId));
 
-    private UnseenObject Unseen(object id, Func<System.Numerics.Vector3> position) => _unseen.TryGetValue(id, out var known) ? known : _unseen[id] = new(_locationModel!, id, position());
+    private UnseenObject Unseen(object id, Func<System.Numerics.Vector3> position) =>
+        _unseen.TryGetValue(id, out var known) ? known : _unseen[id] = new(_locationModel!, id, position());
 }

@@ -16,6 +16,8 @@ public enum ScriptStepType
     Happened,
 }
 
-/// <summary>What the scripts of a location have done in the game. The next command tells the backend, which does the same in that order.</summary>
+/// <summary>
+/// What the scripts of a location have done in the game. The next command tells the backend, which does the same in that order.
+/// </summary>
 /// <param name="Action">the row of the script</param>
 public sealed record ScriptStep(LocationId Location, ScriptStepType Type, string? Action = null, Happening? Happening = null) : IEventLog;

@@ -13,7 +13,9 @@ namespace Quarrymoor.Model.Actions;
 public sealed class ScriptActionAttribute(params string[] names) : Attribute
 {
     public IReadOnlyList<string> Names => names;
-    /// <summary>The columns that the words behind the name fill in a plan: "move_actor maud g5x9". By itself the name is followed by tiles.</summary>
+    /// <summary>
+    /// The columns that the words behind the name fill in a plan: "move_actor maud g5x9". By itself the name is followed by tiles.
+    /// </summary>
     public string[] Words { get; init; } = [];
     /// <summary>Nobody waits for it when the location is left.</summary>
     public bool IsSkippable { get; init; }
@@ -35,7 +37,8 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
     {
         if (!_isPerTile) return (ActionBase)_create.Invoke(parameters);
         var ofTile = new ActionBase.Parameters(parameters.Context, parameters.LocationModel, parameters.ActionDefinition);
-        return new LocationActionExecuteQueue(parameters with { ActionDefinition = null }, new LocationComponentActionQueueParallel(parameters.LocationModel, isSendingCommandToServer: false),
+        return new LocationActionExecuteQueue(parameters with { ActionDefinition = null },
+            new LocationComponentActionQueueParallel(parameters.LocationModel, isSendingCommandToServer: false),
             parameters.ActionDefinition!.TileIds ?? [], tile => (ActionBase)_create.Invoke(ofTile, tile));
     }
 }
@@ -54,7 +57,8 @@ public static class ScriptedActions
         foreach (var type in typeof(ActionBase).Assembly.GetTypes())
         {
             if (type.GetCustomAttribute<ScriptActionAttribute>() is not { } declared) continue;
-            var constructor = type.GetConstructor([typeof(ActionBase.Parameters)]) ?? type.GetConstructor([typeof(ActionBase.Parameters), typeof(TileId)])
+            var constructor = type.GetConstructor([typeof(ActionBase.Parameters)])
+                ?? type.GetConstructor([typeof(ActionBase.Parameters), typeof(TileId)])
                 ?? throw new InvalidOperationException($"{type.Name} has no constructor for scripts.");
             var action = new ScriptedAction(constructor, declared);
             foreach (string name in declared.Names) found.Add(name, action);
@@ -63,6 +67,8 @@ public static class ScriptedActions
     }
 
     /// <summary>Whom the row of a script is about.</summary>
-    internal static Location.IReadOnlyActorModel ActorOf(ActionBase.Parameters parameters) => parameters.ActionDefinition!.ActorId is { } id && parameters.LocationModel.GetActorModelReadOnly(id) is { } actor ? actor
-        : throw new KeyNotFoundException($"The action {parameters.ActionDefinition.Id} needs somebody, and there is no \"{parameters.ActionDefinition.ActorId?.Id}\".");
+    internal static Location.IReadOnlyActorModel ActorOf(ActionBase.Parameters parameters) =>
+        parameters.ActionDefinition!.ActorId is { } id && parameters.LocationModel.GetActorModelReadOnly(id) is { } actor ? actor
+        : throw new KeyNotFoundException(
+            $"The action {parameters.ActionDefinition.Id} needs somebody, and there is no \"{parameters.ActionDefinition.ActorId?.Id}\".");
 }

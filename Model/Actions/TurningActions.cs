@@ -6,7 +6,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>Who has done their work turns round to the player after a while, unless there is something new to do.</summary>
-public sealed class ActorActionTurnToCamera(ActionBase.Parameters parameters, ILocationObjectComponentMovable componentMovable, float delayTime) : ActionBase(parameters)
+public sealed class ActorActionTurnToCamera(ActionBase.Parameters parameters, ILocationObjectComponentMovable componentMovable,
+    float delayTime) : ActionBase(parameters)
 {
     private float _delayTime = delayTime;
 
@@ -22,7 +23,8 @@ public sealed class ActorActionTurnToCamera(ActionBase.Parameters parameters, IL
 }
 
 /// <summary>Somebody turns to somebody else, or to a thing.</summary>
-public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocationActorComponent actorComponent, ILocationObjectBase? lookAtTarget) : ActionBase(parameters)
+public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocationActorComponent actorComponent,
+    ILocationObjectBase? lookAtTarget) : ActionBase(parameters)
 {
     private Vector3 _from, _to;
     private float _time;
@@ -46,7 +48,8 @@ public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocatio
 }
 
 /// <summary>Somebody was put somewhere without walking there: they enter and leave trigger areas all the same.</summary>
-public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters parameters, IReadOnlyActorModel actor, ILocationObjectComponentMovable componentMovable) : ActionBase(parameters)
+public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters parameters, IReadOnlyActorModel actor,
+    ILocationObjectComponentMovable componentMovable) : ActionBase(parameters)
 {
     private GridPosition _position;
 
@@ -57,7 +60,8 @@ public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters paramete
         actor.CompareTriggerAreas(Definitions.GetTile(_position), out var entered, out var left);
         if (entered != null || left != null)
         {
-            Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position, actor.SessionData.LocationActorDefinitionId, teleport: true);
+            Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, _position,
+                actor.SessionData.LocationActorDefinitionId, teleport: true);
             foreach (var happening in Location.TakeHappenings()) Queues.Announce(happening);
         }
         Complete();

@@ -7,8 +7,10 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>A thing or somebody where nothing is shown: it has a place and a direction, and does everything at once.</summary>
-internal sealed class UnseenObject(IReadOnlyLocationModel location, object id, Vector3 position) : ILocationTileBase, ILocationActorObject, ILocationActorComponent, ISceneTransform,
-    ILocationObjectComponentMovable, ILocationObjectComponentRotatable, ILocationTileComponentDiggable, ILocationTileComponentInteractable, ILocationTileComponentDraggable,
+internal sealed class UnseenObject(IReadOnlyLocationModel location, object id, Vector3 position) : ILocationTileBase, ILocationActorObject,
+    ILocationActorComponent, ISceneTransform,
+    ILocationObjectComponentMovable, ILocationObjectComponentRotatable, ILocationTileComponentDiggable, ILocationTileComponentInteractable,
+    ILocationTileComponentDraggable,
     ILocationTileComponentOpenable, ILocationTileComponentPickUp, ILocationTileComponentReadable, ILocationTileComponentClimbable
 {
     private Quaternion _rotation = Quaternion.Identity;
@@ -31,7 +33,8 @@ internal sealed class UnseenObject(IReadOnlyLocationModel location, object id, V
     public void SetRotationEulerLocal(Vector3 rotationEuler) => SetRotationEuler(rotationEuler);
     public Vector3 GetRotationEulerLocal() => GetRotationEuler();
     public void LookAt(Vector3 position) => SetRotationEuler(new(0, Turning.YawOf(position - Position), 0));
-    public void SmoothRotate(float directionX, float directionZ, float timeToRotate) => SetRotationEuler(new(0, Turning.SideYawOf(directionX, directionZ), 0));
+    public void SmoothRotate(float directionX, float directionZ, float timeToRotate) =>
+        SetRotationEuler(new(0, Turning.SideYawOf(directionX, directionZ), 0));
     public void RotateTo(Vector3 rotation, float timeToRotate) => SetRotationEuler(rotation);
 
     // ---- who and what

@@ -49,7 +49,8 @@ public sealed class LocationActionRunExitSequence : ActionBase
     private State _state;
     private bool _isLocked = true;
 
-    public LocationActionRunExitSequence(Parameters parameters, GridPosition position, TileId entranceTileDefinitionId, ActorId actorId) : base(parameters)
+    public LocationActionRunExitSequence(Parameters parameters, GridPosition position, TileId entranceTileDefinitionId, ActorId actorId)
+        : base(parameters)
     {
         (_position, _entranceTileDefinitionId, _actorId) = (position, entranceTileDefinitionId, actorId);
         Context.Controls.ChangeTechnicalLockUI(true);

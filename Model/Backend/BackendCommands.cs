@@ -38,6 +38,8 @@ public sealed record BackendCommandDeclaration(string Name, Type Command, Type D
     public static readonly IReadOnlyDictionary<string, BackendCommandDeclaration> All = typeof(GameModelContext).Assembly
         .GetClassesAssignableTo(typeof(IBackendCommand<GameModelContext>)).Select(Read).ToDictionary(d => d.Name);
 
-    private static BackendCommandDeclaration Read(Type command) => new(command.GetCustomAttribute<BackendCommandAttribute>()!.CommandName, command,
-        command.IsSubclassOfRawGeneric(typeof(BackendCommandBase<,>), out var of) ? of.GetGenericArguments()[1] : throw new InvalidOperationException($"{command} has no data type."));
+    private static BackendCommandDeclaration Read(Type command) =>
+        new(command.GetCustomAttribute<BackendCommandAttribute>()!.CommandName, command,
+        command.IsSubclassOfRawGeneric(typeof(BackendCommandBase<,>), out var of) ? of.GetGenericArguments()[1]
+        : throw new InvalidOperationException($"{command} has no data type."));
 }

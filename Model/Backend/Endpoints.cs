@@ -3,9 +3,12 @@ namespace Quarrymoor.Model.Backend;
 /// <summary>The names under which the backend gives its addresses.</summary>
 public static class ThornEndpoints
 {
-    public const string Login = "login", Payment = "payment", PaymentSubscription = "payment_subscription", CommandProcessing = "command_processing",
-        CommandProcessingCollection = "command_processing_collection", AppLogs = "applogs", DwhEvents = "dwh_events", Definitions = "definitions", StartGame = "start_game",
-        RestoreUrl = "login_restore_url", RestoreActionUrl = "restore_decision_url", CloudAuthToken = "cloud_auth_token", UpdateDeviceId = "update_device_id", Location = "location";
+    public const string Login = "login", Payment = "payment", PaymentSubscription = "payment_subscription",
+        CommandProcessing = "command_processing",
+        CommandProcessingCollection = "command_processing_collection", AppLogs = "applogs", DwhEvents = "dwh_events",
+        Definitions = "definitions", StartGame = "start_game",
+        RestoreUrl = "login_restore_url", RestoreActionUrl = "restore_decision_url", CloudAuthToken = "cloud_auth_token",
+        UpdateDeviceId = "update_device_id", Location = "location";
     /// <summary>Stands with each file that is served.</summary>
     public const string ChecksumHeader = "X-Content-Sha1";
 }

@@ -20,7 +20,8 @@ public abstract class EnvelopeConverter<T>(string kindMember) : JsonConverter<T>
         using var document = JsonDocument.ParseValue(ref reader);
         var all = document.RootElement;
         string kind = Text(all, kindMember) ?? throw new JsonException($"An envelope has no \"{kindMember}\".");
-        object? data = all.TryGetProperty(DataMember, out var inner) && FindType(kind) is { } known ? inner.Deserialize(known, options) : null;
+        object? data = all.TryGetProperty(DataMember, out var inner) && FindType(kind) is { } known ? inner.Deserialize(known, options)
+            : null;
         return Create(kind, Text(all, "Id"), data);
     }
 
@@ -38,5 +39,6 @@ public abstract class EnvelopeConverter<T>(string kindMember) : JsonConverter<T>
         writer.WriteEndObject();
     }
 
-    private static string? Text(JsonElement of, string member) => of.TryGetProperty(member, out var value) && value.ValueKind != JsonValueKind.Null ? value.GetString() : null;
+    private static string? Text(JsonElement of, string member) =>
+        of.TryGetProperty(member, out var value) && value.ValueKind != JsonValueKind.Null ? value.GetString() : null;
 }

@@ -3,7 +3,8 @@ namespace Quarrymoor.Model.Backend;
 /// <summary>What proves who somebody is.</summary>
 public static class LoginType
 {
-    public const string Guest = "guest", RememberMeToken = "remember_me_token", PlatformIdToken = "platform_id_token", PlatformAuthCode = "platform_auth_code",
+    public const string Guest = "guest", RememberMeToken = "remember_me_token", PlatformIdToken = "platform_id_token",
+        PlatformAuthCode = "platform_auth_code",
         DeviceId = "device_id", DeviceIdWithMigration = "device_id_with_migration", Impersonate = "impersonate";
 }
 
@@ -20,7 +21,8 @@ public sealed record LoginRequestData(string LoginType, string Identity);
 
 /// <param name="AuthenticationToken">goes with every further request of this run</param>
 /// <param name="RememberMeToken">logs the same player in next time</param>
-public sealed record LoginResponseData(string PlayerId, string AuthenticationToken, string RememberMeToken, string DeviceId, string? SupportUrl, List<string> LoginTypes);
+public sealed record LoginResponseData(string PlayerId, string AuthenticationToken, string RememberMeToken, string DeviceId,
+    string? SupportUrl, List<string> LoginTypes);
 
 public sealed class LoginResponse : ResponseData, ISecretResponse
 {
@@ -54,7 +56,8 @@ public sealed record RestoreRequestData(string CurrentRememberMeToken, LoginRequ
 public sealed record RestorePlayerData(string PlayerId, string RememberMeToken, RestoreGameData GameData);
 public sealed record RestoreGameData(int Level, int Gems, int Fame);
 
-public sealed record RestoreResponseData(string Result, string? RememberMeToken, RestorePlayerData? CurrentPlayer, RestorePlayerData? RestoredPlayer, List<string> LoginTypes);
+public sealed record RestoreResponseData(string Result, string? RememberMeToken, RestorePlayerData? CurrentPlayer,
+    RestorePlayerData? RestoredPlayer, List<string> LoginTypes);
 
 public sealed class RestoreResponse : ResponseData, ISecretResponse
 {

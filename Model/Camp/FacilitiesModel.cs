@@ -31,11 +31,13 @@ public sealed class FacilitiesModel : ModelBase<FacilitiesSessionData>, IReadOnl
     public readonly record struct OnFacilityAddedEvent(FacilityId FacilityId) : IEvent;
 
     public IReadOnlyList<FacilitySessionData> GetAllFacilities() => Data.Facilities;
-    public int CountFacilitiesOfType(FacilityTypeEnum type) => Data.Facilities.Where(f => TypeOf(f.DefinitionId) == type).Sum(f => f.Amount);
+    public int CountFacilitiesOfType(FacilityTypeEnum type) =>
+        Data.Facilities.Where(f => TypeOf(f.DefinitionId) == type).Sum(f => f.Amount);
 
     public void AddFacilitiesCounts(Dictionary<FacilityId, int> counts)
     {
-        foreach (var facility in Data.Facilities) counts[facility.DefinitionId] = counts.GetValueOrDefault(facility.DefinitionId) + facility.Amount;
+        foreach (var facility in Data.Facilities)
+            counts[facility.DefinitionId] = counts.GetValueOrDefault(facility.DefinitionId) + facility.Amount;
     }
 
     internal FacilitySessionData? FindFacility(FacilityId id) => Data.Facilities.Find(f => f.DefinitionId == id);

@@ -13,7 +13,8 @@ public interface IReadOnlyFacilitySlotsModel : IReadOnlyModel
     int CountFacilitiesOfType(FacilityTypeEnum type);
     FacilitySlotSessionData? FindFacilitySlotByFacilityId(FacilityId id);
     /// <summary>What the player could do now for buildings of a kind.</summary>
-    void CheckFacilitySlots(FacilityTypeEnum facilityType, out bool slotAvailableToBuy, out bool slotCanBeBoughtForMaterials, out bool facilityCanBePlacedToEmptySlot, out bool facilityCanBeReplaced);
+    void CheckFacilitySlots(FacilityTypeEnum facilityType, out bool slotAvailableToBuy, out bool slotCanBeBoughtForMaterials,
+        out bool facilityCanBePlacedToEmptySlot, out bool facilityCanBeReplaced);
 }
 
 public sealed class FacilitySlotsSessionData
@@ -45,16 +46,21 @@ public sealed class FacilitySlotsModel : ModelBase<FacilitySlotsSessionData>, IR
         foreach (var slot in Data.FacilitySlots) if (slot.FacilityDefinition is { } id) counts[id] = counts.GetValueOrDefault(id) + 1;
     }
 
-    public void CheckFacilitySlots(FacilityTypeEnum facilityType, out bool slotAvailableToBuy, out bool slotCanBeBoughtForMaterials, out bool facilityCanBePlacedToEmptySlot, out bool facilityCanBeReplaced)
+    public void CheckFacilitySlots(FacilityTypeEnum facilityType, out bool slotAvailableToBuy, out bool slotCanBeBoughtForMaterials,
+        out bool facilityCanBePlacedToEmptySlot, out bool facilityCanBeReplaced)
     {
         int level = Context.PlayerModelReadOnly.Level;
-        var next = Context.Definitions.FacilitySlotsSortedByMinLevel.FirstOrDefault(s => s.Definition.Type == facilityType && s.MinLevel <= level && FindFacilitySlot(s.Definition.Id) == null);
+        var next = Context.Definitions.FacilitySlotsSortedByMinLevel.FirstOrDefault(s =>
+            s.Definition.Type == facilityType && s.MinLevel <= level && FindFacilitySlot(s.Definition.Id) == null);
         slotAvailableToBuy = next != null;
-        slotCanBeBoughtForMaterials = next != null && Context.Definitions.GetFacilityBuildingSlotPrice(next.Definition.Id, level) is { IsMaterialPrice: true } price
+        slotCanBeBoughtForMaterials = next != null
+            && Context.Definitions.GetFacilityBuildingSlotPrice(next.Definition.Id, level) is { IsMaterialPrice: true } price
             && Context.MaterialsModelReadOnly.HasEnough(price.MaterialPrice);
 
-        int weakestPlaced = Data.FacilitySlots.Where(s => TypeOf(s.DefinitionId) == facilityType).Select(s => FacilityIn(s)?.Amount ?? 0).DefaultIfEmpty(int.MaxValue).Min();
-        int bestStored = Context.FacilitiesModelReadOnly.GetAllFacilities().Select(f => Context.Definitions.GetFacilityDefinition(f.DefinitionId))
+        int weakestPlaced = Data.FacilitySlots.Where(s => TypeOf(s.DefinitionId) == facilityType).Select(s =>
+            FacilityIn(s)?.Amount ?? 0).DefaultIfEmpty(int.MaxValue).Min();
+        int bestStored = Context.FacilitiesModelReadOnly.GetAllFacilities().Select(f =>
+            Context.Definitions.GetFacilityDefinition(f.DefinitionId))
             .Where(f => f?.Type == facilityType).Select(f => f!.Amount).DefaultIfEmpty(0).Max();
         facilityCanBePlacedToEmptySlot = bestStored > 0 && weakestPlaced == 0;
         facilityCanBeReplaced = weakestPlaced > 0 && bestStored > weakestPlaced;
@@ -69,7 +75,10 @@ public sealed class FacilitySlotsModel : ModelBase<FacilitySlotsSessionData>, IR
         Events.Trigger(new FacilitySlotUnlocked(slotId, TypeOf(slotId)));
     }
 
-    private FacilitySlotSessionData Unlocked(FacilityBuildingSlotId id) => FindFacilitySlot(id) ?? throw new InvalidOperationException($"The player does not have building site {id.Id}.");
-    private FacilityDefinition? FacilityIn(FacilitySlotSessionData slot) => slot.FacilityDefinition is { } id ? Context.Definitions.GetFacilityDefinition(id) : null;
-    private FacilityTypeEnum TypeOf(FacilityBuildingSlotId id) => Context.Definitions.GetFacilityBuildingSlotDefinition(id)?.Type ?? FacilityTypeEnum.Uninitialized;
+    private FacilitySlotSessionData Unlocked(FacilityBuildingSlotId id) =>
+        FindFacilitySlot(id) ?? throw new InvalidOperationException($"The player does not have building site {id.Id}.");
+    private FacilityDefinition? FacilityIn(FacilitySlotSessionData slot) =>
+        slot.FacilityDefinition is { } id ? Context.Definitions.GetFacilityDefinition(id) : null;
+    private FacilityTypeEnum TypeOf(FacilityBuildingSlotId id) =>
+        Context.Definitions.GetFacilityBuildingSlotDefinition(id)?.Type ?? FacilityTypeEnum.Uninitialized;
 }

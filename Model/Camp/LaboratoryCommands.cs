@@ -13,7 +13,8 @@ internal sealed class LaboratoryPresentRecipeCommand : CommandBase<GameModelCont
 {
     protected override ICommandOutputData? Execute(LaboratoryPresentRecipeInput data)
     {
-        if (Context.LaboratorySlotModel.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false }) return null;     // the next one is still on its way
+        // the next one is still on its way
+        if (Context.LaboratorySlotModel.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false }) return null;
         Context.LaboratorySlotModel.SetAsPresented(data.LaboratorySlotDefinitionId);
         return CommandOutput.Ok;
     }
@@ -28,7 +29,8 @@ internal sealed class LaboratoryCollectRecipeCommand : CommandBase<GameModelCont
     protected override ICommandOutputData? Execute(LaboratoryCollectRecipeInput data)
     {
         var kettles = Context.LaboratorySlotModel;
-        if (kettles.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false } kettle || kettles.IsLockedByLevel(kettle) || kettles.IsLockedByTime(kettle)) return null;
+        if (kettles.GetSlot(data.LaboratorySlotDefinitionId) is not { IsRecipeCollected: false } kettle || kettles.IsLockedByLevel(kettle)
+            || kettles.IsLockedByTime(kettle)) return null;
         if (!Context.TryPay(kettle.Resources, MaterialsSourceTypeEnum.LABORATORY)) return null;
         Context.MaterialsModel.AddMaterialsFromReward(kettle.Rewards, MaterialsSourceTypeEnum.LABORATORY);
         kettles.SetAsCollected(kettle.DefinitionId);

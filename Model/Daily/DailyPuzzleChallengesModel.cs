@@ -80,9 +80,11 @@ public sealed class DailyPuzzleChallengesModel : ModelBase<DailyPuzzleChallenges
     }
 
     public List<DailyPuzzleChallengeSessionData> GetAllDPCs() => [.. Data.DailyPuzzleChallenges];
-    public DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id) => Data.DailyPuzzleChallenges.Find(c => c.ChallengeDefinitionId == id);
+    public DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id) =>
+        Data.DailyPuzzleChallenges.Find(c => c.ChallengeDefinitionId == id);
     public DailyPuzzleChallengeSessionData? GetDailyPuzzleChallengeByLocationId(LocationId locationId) =>
-        Context.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) is { } location ? GetDpc(location.DailyPuzzleChallengeId) : null;
+        Context.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) is { } location
+        ? GetDpc(location.DailyPuzzleChallengeId) : null;
     public bool HasValidDailyPuzzleChallenge(DateTime serverTime) => Data.DailyPuzzleChallenges.Exists(c => c.ExpireAt > serverTime);
 
     internal void AddDailyPuzzleChallenge(DailyPuzzleChallengeSessionData challenge)

@@ -23,7 +23,8 @@ public sealed class DailyRewardSessionData
 [Model("daily_reward")]
 public sealed class DailyRewardsModel : ModelBase<DailyRewardSessionData>, IReadOnlyDailyRewardsModel
 {
-    public readonly record struct OnDailyRewardGeneratedEvent(DailyRewardId? OriginalDailyRewardDefinitionId, DailyRewardId? NewDailyRewardDefinitionId) : IEvent;
+    public readonly record struct OnDailyRewardGeneratedEvent(DailyRewardId? OriginalDailyRewardDefinitionId,
+        DailyRewardId? NewDailyRewardDefinitionId) : IEvent;
     public readonly record struct OnDailyRewardCollectedEvent(DailyRewardId DailyRewardDefinitionId) : IEvent;
 
     public DailyRewardId? GetCurrentDefinitionId() => Data.DefinitionId;

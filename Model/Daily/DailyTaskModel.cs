@@ -36,7 +36,8 @@ public sealed class DailyTaskModel : ModelBase<DailyTaskModelSessionData>, IRead
 
     public IReadOnlyList<DailyTaskSessionData> GetCurrentTasks() => Data.DailyTasks;
     public DateTime GetCurrentExpireAt() => Data.ExpireAt;
-    public bool CanCollect(DailyTaskDefinition definition) => Find(definition.Id) is { IsCollected: false } task && task.ProgressAmount >= definition.ProgressAmount;
+    public bool CanCollect(DailyTaskDefinition definition) =>
+        Find(definition.Id) is { IsCollected: false } task && task.ProgressAmount >= definition.ProgressAmount;
     public bool IsCollected(DailyTaskId id) => Find(id)?.IsCollected ?? false;
 
     internal void CollectTask(DailyTaskId id)
@@ -72,11 +73,15 @@ public sealed class DailyTaskModel : ModelBase<DailyTaskModelSessionData>, IRead
 /// <summary>What the panels ask about all tasks together.</summary>
 public static class DailyTasksModelExtension
 {
-    public static bool HasRewardsToCollect(this IReadOnlyDailyTaskModel model, GameDefinitions definitions) => model.GetAllPossibleTasksToCollect(definitions).Count > 0;
+    public static bool HasRewardsToCollect(this IReadOnlyDailyTaskModel model, GameDefinitions definitions) =>
+        model.GetAllPossibleTasksToCollect(definitions).Count > 0;
 
     public static List<ItemVO> GetAllPossibleRewards(this IReadOnlyDailyTaskModel model, GameDefinitions definitions) =>
-        [.. model.GetAllPossibleTasksToCollect(definitions).Select(t => definitions.Get<DailyTaskDefinition>(t.DefinitionId.Id)).Where(d => d.RewardsJson != null).SelectMany(d => d.Reward!.Value.All)];
+        [.. model.GetAllPossibleTasksToCollect(definitions).Select(t => definitions.Get<DailyTaskDefinition>(t.DefinitionId.Id)).Where(d =>
+        d.RewardsJson != null).SelectMany(d => d.Reward!.Value.All)];
 
-    public static List<DailyTaskSessionData> GetAllPossibleTasksToCollect(this IReadOnlyDailyTaskModel model, GameDefinitions definitions) =>
-        [.. model.GetCurrentTasks().Where(t => definitions.Find<DailyTaskDefinition>(t.DefinitionId.Id) is { } definition && model.CanCollect(definition))];
+    public static List<DailyTaskSessionData> GetAllPossibleTasksToCollect(this IReadOnlyDailyTaskModel model,
+        GameDefinitions definitions) =>
+        [.. model.GetCurrentTasks().Where(t =>
+        definitions.Find<DailyTaskDefinition>(t.DefinitionId.Id) is { } definition && model.CanCollect(definition))];
 }

@@ -11,7 +11,8 @@ public readonly record struct AssetDefIdVO(int ThemeId, int AssetId)
 public sealed class AssetDefinitionCombined : SQLiteTable
 {
     public const string TagFXParticles = "FXParticles", TagFXParticles_OneShot = "FXParticles_OneShot", TagStaticLight = "Static Light",
-        TagBillboardLight = "Billboard Light", TagPremiumChest = "Premium Chest", TagEmptyBox = "EmptyBox", TagDynamicDecal = "DynamicDecals",
+        TagBillboardLight = "Billboard Light", TagPremiumChest = "Premium Chest", TagEmptyBox = "EmptyBox",
+        TagDynamicDecal = "DynamicDecals",
         TagWater = "Water", TypeFloor = "Floor";
 
     [Column("theme_id", Key = true)] public int ThemeId { get; internal set; }
@@ -32,7 +33,8 @@ public sealed class AssetDefinitionCombined : SQLiteTable
 
     public AssetDefIdVO AssetDefIdVO => new(ThemeId, Id);
     public string[] TagsParsed => field ??= Tags == "" ? [] : Tags.Split(',', StringSplitOptions.TrimEntries);
-    public int[]? DisabledParts => string.IsNullOrEmpty(DisabledPartsRaw) ? null : field ??= DefinitionUtils.ParseInts(DisabledPartsRaw, ',');
+    public int[]? DisabledParts =>
+        string.IsNullOrEmpty(DisabledPartsRaw) ? null : field ??= DefinitionUtils.ParseInts(DisabledPartsRaw, ',');
 
     public bool HasTag(string tag) => Array.IndexOf(TagsParsed, tag) >= 0;
     /// <summary>Where the catalogue keeps it.</summary>

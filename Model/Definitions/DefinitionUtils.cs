@@ -33,7 +33,8 @@ public static class DefinitionUtils
     public static T ParseEnum<T>(string? text, bool ignoreCase = false) where T : struct, Enum => Enum.Parse<T>(text ?? "", ignoreCase);
 
     /// <summary>By name in any letter case; anything else gives the default.</summary>
-    public static T ParseEnum<T>(string? text, T otherwise) where T : struct, Enum => Enum.TryParse<T>(text, ignoreCase: true, out var value) ? value : otherwise;
+    public static T ParseEnum<T>(string? text, T otherwise)
+        where T : struct, Enum => Enum.TryParse<T>(text, ignoreCase: true, out var value) ? value : otherwise;
 
     /// <summary>Hex text as a colour: none is red and a broken one magenta, so that both are seen.</summary>
     public static Vector4 ParseColor(string? hex) => hex == null ? new(1, 0, 0, 1)

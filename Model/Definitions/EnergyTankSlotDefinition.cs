@@ -15,5 +15,6 @@ public sealed class EnergyTankSlotDefinition : DefinitionBase, ISingleKeyDefinit
     public int Key => Id;
 
     /// <summary>Only a price of one kind, in coins, can be paid at the slot itself.</summary>
-    public bool CanBuyAndHasEnoughCoinsForPurchase(int currentCoins) => Prices?.Items is [{ IsCoins: true } price] && currentCoins >= price.Amount;
+    public bool CanBuyAndHasEnoughCoinsForPurchase(int currentCoins) =>
+        Prices?.Items is [{ IsCoins: true } price] && currentCoins >= price.Amount;
 }

@@ -13,8 +13,10 @@ public sealed partial class GameDefinitions
 
     public ItemTypeDefinition GetItemTypeDefinition(int id) => Must(First<ItemTypeDefinition, int>(id, r => r.Id));
     public IReadOnlyList<ItemTypeDefinition> GetItemTypeDefinition() => Table<ItemTypeDefinition>();
-    public PlayerLevelDefinition? GetNextPlayerLevelDefinition(int currentLevel) => First<PlayerLevelDefinition, int>(currentLevel + 1, r => r.Level);
-    public GameStartDefinition GetGameStartDefinition() => Table<GameStartDefinition>().FirstOrDefault() ?? throw new InvalidOperationException("Sequence contains no elements");
+    public PlayerLevelDefinition? GetNextPlayerLevelDefinition(int currentLevel) =>
+        First<PlayerLevelDefinition, int>(currentLevel + 1, r => r.Level);
+    public GameStartDefinition GetGameStartDefinition() =>
+        Table<GameStartDefinition>().FirstOrDefault() ?? throw new InvalidOperationException("Sequence contains no elements");
 
     /// <summary>What an item shows itself by; kinds without rows of their own are an error.</summary>
     public IItemVoDefinition? GetItemVoDefinition(ItemVO item) => item.Id switch
@@ -57,17 +59,21 @@ public sealed partial class GameDefinitions
         Where<SegmentedLootDefinition, int>(lootId, r => r.LootId).Find(r => r.MinActIdRaw <= act.Id && act.Id <= r.MaxActIdRaw);
 
     public SegmentedInteractionPriceDefinition? GetSegmentedInteractionPriceDefinitionByPriceId(PriceDefinedId priceId, QuestActId act) =>
-        Where<SegmentedInteractionPriceDefinition, PriceDefinedId>(priceId, r => r.InteractionPriceId).Find(r => r.MinActIdRaw <= act.Id && act.Id <= r.MaxActIdRaw);
+        Where<SegmentedInteractionPriceDefinition,
+        PriceDefinedId>(priceId, r => r.InteractionPriceId).Find(r => r.MinActIdRaw <= act.Id && act.Id <= r.MaxActIdRaw);
 
     public LevelRewardVO? GetLootReward(int lootId, bool useSegmentedLoot, QuestActId? questActId) =>
-        useSegmentedLoot && GetSegmentedLootDefinitionByLootId(lootId, questActId!) is { } segmented ? segmented.Reward : GetLootDefinition(lootId, canBeNull: true)?.Reward;
+        useSegmentedLoot && GetSegmentedLootDefinitionByLootId(lootId, questActId!) is { } segmented ? segmented.Reward
+        : GetLootDefinition(lootId, canBeNull: true)?.Reward;
 
     public RewardVO? GetInteractionPrice(PriceDefinedId priceId, bool useSegmentedPrice, QuestActId? questActId) =>
-        useSegmentedPrice && GetSegmentedInteractionPriceDefinitionByPriceId(priceId, questActId!) is { } segmented ? segmented.Price : GetInteractionPriceDefinition(priceId, canBeNull: true)?.Price;
+        useSegmentedPrice && GetSegmentedInteractionPriceDefinitionByPriceId(priceId, questActId!) is { } segmented ? segmented.Price
+        : GetInteractionPriceDefinition(priceId, canBeNull: true)?.Price;
 
     // ---- settings, sounds, languages and other small tables
 
-    public GameSettingsDefinition GetGameSettingsDefinition((string Module, string Name) key) => Must(First<GameSettingsDefinition, (string, string)>(key, r => (r.Module, r.Name)));
+    public GameSettingsDefinition GetGameSettingsDefinition((string Module, string Name) key) =>
+        Must(First<GameSettingsDefinition, (string, string)>(key, r => (r.Module, r.Name)));
     public SoundDefinition? GetSoundDefinition(SoundId id) => Find<SoundDefinition>(id.Id);
     public SoundDefinition? GetSoundDefinition(int id) => Find<SoundDefinition>(id);
     public IReadOnlyList<SoundDefinition> GetSoundDefinitions() => Table<SoundDefinition>();
@@ -75,11 +81,13 @@ public sealed partial class GameDefinitions
     public LanguageDefinition GetLanguageDefinition(string id) => Must(First<LanguageDefinition, string>(id, r => r.Id));
     public UiLockDefinition GetUiLockDefinition(UiLockNameEnum name) => Must(First<UiLockDefinition, UiLockNameEnum>(name, r => r.Name));
     public IReadOnlyList<UiLockDefinition> GetUiLockDefinitions() => Table<UiLockDefinition>();
-    public VideoRewardDefinition GetVideoRewardDefinition(VideoRewardType type) => Must(First<VideoRewardDefinition, int>((int)type, r => r.Id));
+    public VideoRewardDefinition GetVideoRewardDefinition(VideoRewardType type) =>
+        Must(First<VideoRewardDefinition, int>((int)type, r => r.Id));
     public PushNotificationDefinition GetPushNotificationDefinition(int id) => Must(First<PushNotificationDefinition, int>(id, r => r.Id));
     public SurveyDefinition? GetSurveyDefinition(SurveyId id) => First<SurveyDefinition, SurveyId>(id, r => r.Id);
     public OutOfEnergyRewardDefinition? GetOutOfEnergyRewardDefinition(int id) => First<OutOfEnergyRewardDefinition, int>(id, r => r.Id);
 
     /// <summary>The richest row that the player's fame reaches.</summary>
-    public OutOfEnergyRewardDefinition? GetOutOfEnergyRewardDefinitionByFame(int fame) => Table<OutOfEnergyRewardDefinition>().Where(r => r.FameAmount <= fame).MaxBy(r => r.FameAmount);
+    public OutOfEnergyRewardDefinition? GetOutOfEnergyRewardDefinitionByFame(int fame) =>
+        Table<OutOfEnergyRewardDefinition>().Where(r => r.FameAmount <= fame).MaxBy(r => r.FameAmount);
 }

@@ -48,7 +48,9 @@ public sealed partial class GameDefinitions : IDisposable
         return rows;
     }
 
-    /// <summary>The first row whose key equals the value, or none. Each key has an index, built at its first question; so a key is a static lambda.</summary>
+    /// <summary>
+    /// The first row whose key equals the value, or none. Each key has an index, built at its first question; so a key is a static lambda.
+    /// </summary>
     private T? First<T, TKey>(TKey? value, Func<T, TKey?> key) where T : SQLiteTable, new() =>
         Index(key).TryGetValue(new(value), out var rows) ? rows[0] : null;
 
@@ -57,7 +59,8 @@ public sealed partial class GameDefinitions : IDisposable
         Index(key).TryGetValue(new(value), out var rows) ? [.. rows] : [];
 
     /// <summary>For rows that must be there.</summary>
-    private static T Must<T>(T? row) where T : class => row ?? throw new InvalidOperationException($"Sequence contains no matching element ({typeof(T).Name})");
+    private static T Must<T>(T? row) where T : class =>
+        row ?? throw new InvalidOperationException($"Sequence contains no matching element ({typeof(T).Name})");
 
     private Dictionary<Keyed<TKey>, List<T>> Index<T, TKey>(Func<T, TKey?> key) where T : SQLiteTable, new()
     {

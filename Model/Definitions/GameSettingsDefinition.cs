@@ -34,6 +34,7 @@ public static class GameSettingsDefinitionConstants
     public static readonly (string Module, string Name)[] All =
     [
         ActorAltitudeThreshold, DraggableAltitudeThreshold, InteractionAltitudeThreshold, LaserAltitudeThreshold, DefaultEnergyRegeneration,
-        DefaultEnergyCapacity, OutOfEnergyVideoDailyRewardsMaxCount, OutOfEnergyVideoCooldown, RestartAfterAppInBackgroundTime, FacilitySellCoinAmount,
+        DefaultEnergyCapacity, OutOfEnergyVideoDailyRewardsMaxCount, OutOfEnergyVideoCooldown, RestartAfterAppInBackgroundTime,
+        FacilitySellCoinAmount,
     ];
 }

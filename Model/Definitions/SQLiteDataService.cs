@@ -11,12 +11,18 @@ public sealed class SQLiteDataService : IDisposable
     /// <remarks>Without pooling: a pooled connection would go on reading a file that was replaced.</remarks>
     public SQLiteDataService(string path)
     {
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
+        _connection =
+            new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = SqliteOpenMode.ReadOnly,
+            Pooling = false }.ToString());
         try { _connection.Open(); }
-        catch (SqliteException e) { throw new IOException($"The database {path} could not be opened ({e.SqliteErrorCode}): {e.Message}", e); }
+        catch (SqliteException e) { throw new IOException($"The database {path} could not be opened ({e.SqliteErrorCode}): {e.Message}",
+            e); }
     }
 
-    /// <summary>All rows in the order in which they are stored. A column that a row doesn't know is ignored; one that is missing or empty leaves the default.</summary>
+    /// <summary>
+    /// All rows in the order in which they are stored. A column that a row doesn't know is ignored; one that is missing or empty leaves the
+    /// default.
+    /// </summary>
     public List<T> GetTable<T>() where T : SQLiteTable, new()
     {
         using var command = _connection.CreateCommand();
@@ -38,7 +44,8 @@ public sealed class SQLiteDataService : IDisposable
 
     private static class Mapper<T> where T : SQLiteTable
     {
-        public static readonly string Table = typeof(T).GetCustomAttribute<TableAttribute>()?.Name ?? throw new InvalidOperationException($"{typeof(T).Name} names no table.");
+        public static readonly string Table = typeof(T).GetCustomAttribute<TableAttribute>()?.Name
+            ?? throw new InvalidOperationException($"{typeof(T).Name} names no table.");
         public static readonly Dictionary<string, Action<SqliteDataReader, int, T>> Columns = typeof(T).GetProperties()
             .Where(p => p.IsDefined(typeof(ColumnAttribute))).ToDictionary(p => p.GetCustomAttribute<ColumnAttribute>()!.Name, Setter);
 
@@ -50,10 +57,12 @@ public sealed class SQLiteDataService : IDisposable
             if (type == typeof(bool)) { var set = Set<bool>(property); return (r, i, row) => set(row, r.GetInt32(i) == 1); }
             if (type == typeof(float)) { var set = Set<float>(property); return (r, i, row) => set(row, r.GetFloat(i)); }
             if (type == typeof(long)) { var set = Set<long>(property); return (r, i, row) => set(row, r.GetInt64(i)); }
-            if (type == typeof(DateTime)) { var set = Set<DateTime>(property); return (r, i, row) => set(row, DateTime.Parse(r.GetString(i))); }
+            if (type == typeof(DateTime)) { var set = Set<DateTime>(property); return (r, i, row) =>
+                set(row, DateTime.Parse(r.GetString(i))); }
             throw new NotSupportedException($"{property.DeclaringType!.Name}.{property.Name} has a type that no column can hold.");
         }
 
-        private static Action<T, TValue> Set<TValue>(PropertyInfo property) => property.DeclaringType!.GetProperty(property.Name)!.SetMethod!.CreateDelegate<Action<T, TValue>>();
+        private static Action<T, TValue> Set<TValue>(PropertyInfo property) =>
+            property.DeclaringType!.GetProperty(property.Name)!.SetMethod!.CreateDelegate<Action<T, TValue>>();
     }
 }

@@ -23,7 +23,8 @@ public sealed class SpiritBoxDefinition : DefinitionBase, ISingleKeyDefinition
     public QuestActId ActId => field ??= new(ActIdRaw);
     public RewardVO? Prices => field ??= Json.Read<RewardVO>(PricesJsonRaw!);
     public int Key => IdRaw;
-    public IReadOnlyList<SpiritRarityId> ShowRarityItems => field ??= Array.ConvertAll(DefinitionUtils.ParseInts(ShowRarityItemsRaw), i => new SpiritRarityId(i));
+    public IReadOnlyList<SpiritRarityId> ShowRarityItems =>
+        field ??= Array.ConvertAll(DefinitionUtils.ParseInts(ShowRarityItemsRaw), i => new SpiritRarityId(i));
     public SpiritSlotPositionEnum SlotPosition => DefinitionUtils.ParseEnum(SlotPositionRaw, SpiritSlotPositionEnum.Center);
     public Vector4 Color => DefinitionUtils.ParseColor(UiColorRaw);
 }

@@ -19,7 +19,8 @@ public sealed class SpiritDefinition : DefinitionBase, ISingleKeyDefinition, IIt
 
     public SpiritId Id => field ??= new(IdRaw);
     public SpiritRarityId Rarity => field ??= new(RarityRaw);
-    public SpiritCollectionSlotId? SpiritCollectionSlotId => SpiritCollectionSlotIdRaw == 0 ? null : field ??= new(SpiritCollectionSlotIdRaw);
+    public SpiritCollectionSlotId? SpiritCollectionSlotId =>
+        SpiritCollectionSlotIdRaw == 0 ? null : field ??= new(SpiritCollectionSlotIdRaw);
     public RewardVO? DustingRewards => field ??= Json.Read<RewardVO>(DustingJsonRaw!);
     public int Key => IdRaw;
     public int ItemVoId => IdRaw;

@@ -27,7 +27,8 @@ public sealed class CommandProcessor<T> where T : ModuleContext
     }
 
     /// <summary>Every declared command with its input type: what a receiver needs to read one back by its name.</summary>
-    public IEnumerable<(string Name, Type Input)> Named => _commandMap.Where(c => c.Value.Attribute.CommandName != null).Select(c => (c.Value.Attribute.CommandName!, c.Key));
+    public IEnumerable<(string Name, Type Input)> Named =>
+        _commandMap.Where(c => c.Value.Attribute.CommandName != null).Select(c => (c.Value.Attribute.CommandName!, c.Key));
 
     public void InjectNetworkProcessor(INetworkCommandProcessor networkCommandProcessor)
     {
@@ -63,7 +64,8 @@ public sealed class CommandProcessor<T> where T : ModuleContext
         if (declared.Attribute == null) Log.Warning($"Class '{name}' has no Command attribute!", LogTag);
         else if (declared.Input == null) Log.Error($"Command '{name}' has no input data type!", LogTag);
         else if (_commandMap.TryGetValue(declared.Input, out var there))
-            Log.Error($"Failed to add command '{name}' with input data '{declared.Input.Name}'! Input data already registered with command '{there.Command.GetType().Name}'!", LogTag);
+            Log.Error(
+                $"Failed to add command '{name}' with input data '{declared.Input.Name}'! Input data already registered with command '{there.Command.GetType().Name}'!", LogTag);
         else _commandMap[declared.Input] = ((ICommand<T>)Activator.CreateInstance(declared.Command, nonPublic: true)!, declared.Attribute);
     }
 
@@ -72,7 +74,10 @@ public sealed class CommandProcessor<T> where T : ModuleContext
     {
         private static readonly ConcurrentDictionary<Assembly, Declarations[]> Known = new();
 
-        public static Declarations[] Of(Assembly assembly) => Known.GetOrAdd(assembly, static a => [.. a.GetClassesAssignableTo(typeof(ICommand<T>)).Where(c => !c.ContainsGenericParameters)
-            .Select(c => new Declarations(c, c.GetCustomAttribute<CommandAttribute>(false), c.IsSubclassOfRawGeneric(typeof(CommandBase<,>), out var of) ? of.GetGenericArguments()[1] : null))]);
+        public static Declarations[] Of(Assembly assembly) =>
+            Known.GetOrAdd(assembly, static a => [.. a.GetClassesAssignableTo(typeof(ICommand<T>)).Where(c => !c.ContainsGenericParameters)
+            .Select(c =>
+                new Declarations(c, c.GetCustomAttribute<CommandAttribute>(false),
+                c.IsSubclassOfRawGeneric(typeof(CommandBase<,>), out var of) ? of.GetGenericArguments()[1] : null))]);
     }
 }

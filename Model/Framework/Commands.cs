@@ -1,6 +1,8 @@
 namespace Quarrymoor.Model.Framework;
 
-/// <summary>Marks the input of a command; its exact type selects the command. Make a new one for every call and leave it as it is.</summary>
+/// <summary>
+/// Marks the input of a command; its exact type selects the command. Make a new one for every call and leave it as it is.
+/// </summary>
 public interface ICommandInputData;
 
 /// <summary>What happened without a command; the next one tells the backend.</summary>
@@ -68,7 +70,8 @@ public abstract class CommandBase<TModuleContext, TInputData> : ICommand<TModule
 }
 
 /// <summary>Changes nothing: its only effect is the record that the backend receives.</summary>
-public abstract class EmptyCommand<TModuleContext, TInputData> : CommandBase<TModuleContext, TInputData> where TInputData : ICommandInputData
+public abstract class EmptyCommand<TModuleContext, TInputData> : CommandBase<TModuleContext, TInputData>
+    where TInputData : ICommandInputData
 {
     protected override ICommandOutputData? Execute(TInputData data) => CommandOutput.Ok;
 }

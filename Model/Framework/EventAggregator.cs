@@ -18,7 +18,8 @@ public sealed class EventAggregator
     public void Register<T>(Action<T> handler, int customOrder = 0) where T : IEvent => Register(handler, customOrder, triggerOnce: false);
 
     /// <summary>Called for one event only, then gone.</summary>
-    public void RegisterOnce<T>(Action<T> handler, int customOrder = 0) where T : IEvent => Register(handler, customOrder, triggerOnce: true);
+    public void RegisterOnce<T>(Action<T> handler, int customOrder = 0)
+        where T : IEvent => Register(handler, customOrder, triggerOnce: true);
 
     private void Register<T>(Action<T> handler, int customOrder, bool triggerOnce) where T : IEvent
     {

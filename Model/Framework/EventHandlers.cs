@@ -25,7 +25,8 @@ internal sealed class EventHandlers<T> : EventHandlers where T : IEvent
     {
         int at = 0;
         while (at < _buckets.Length && _buckets[at].Priority < priority) at++;
-        if (at == _buckets.Length || _buckets[at].Priority != priority) _buckets = [.. _buckets[..at], new Bucket(priority), .. _buckets[at..]];
+        if (at == _buckets.Length || _buckets[at].Priority != priority)
+            _buckets = [.. _buckets[..at], new Bucket(priority), .. _buckets[at..]];
         _buckets[at].Add(new HandlerProperties<T>(handler, invokeOnce));
     }
 

@@ -12,7 +12,8 @@ public static class EventReflectionUtils
     public static void RegisterOnce(EventAggregator? eventAggregator, Type eventType, Action onCall)
     {
         ArgumentNullException.ThrowIfNull(eventType);
-        if (!typeof(IEvent).IsAssignableFrom(eventType)) throw new ArgumentException($"{eventType} is not an event type.", nameof(eventType));
+        if (!typeof(IEvent).IsAssignableFrom(eventType))
+            throw new ArgumentException($"{eventType} is not an event type.", nameof(eventType));
         Registrations.GetOrAdd(eventType, static type => typeof(EventReflectionUtils)
             .GetMethod(nameof(ReflectEventRegistration), BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(type).CreateDelegate<Action<EventAggregator?, Action>>())(eventAggregator, onCall);

@@ -20,7 +20,8 @@ public abstract class Writer(LogLevel logLevel)
 
     protected abstract void WriteLogMessage(string tag, string description, string stacktrace, LogType type);
 
-    private static int Rank(LogType type) => type switch { LogType.Exception => 0, LogType.Assert => 1, LogType.Error => 2, LogType.Warning => 3, _ => 4 };
+    private static int Rank(LogType type) =>
+        type switch { LogType.Exception => 0, LogType.Assert => 1, LogType.Error => 2, LogType.Warning => 3, _ => 4 };
 
     private static (string Tag, string Text) Split(string message)
     {

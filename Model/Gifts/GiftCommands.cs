@@ -43,7 +43,8 @@ internal sealed class OutOfEnergyClaimRewardsCommand : CommandBase<GameModelCont
     protected override ICommandOutputData? Execute(OutOfEnergyClaimRewardsInput data)
     {
         var now = Context.ServerTime;
-        if (Context.Definitions.GetOutOfEnergyRewardDefinition(data.OutOfEnergyRewardDefinitionId) is not { RewardsJson: not null } definition || Context.OutOfEnergyModel.NextRewardAvailableAt() > now) return null;
+        if (Context.Definitions.GetOutOfEnergyRewardDefinition(data.OutOfEnergyRewardDefinitionId) is not {
+            RewardsJson: not null } definition || Context.OutOfEnergyModel.NextRewardAvailableAt() > now) return null;
         Context.MaterialsModel.AddMaterialsFromReward(definition.Reward!.Value, MaterialsSourceTypeEnum.OUT_OF_ENERGY);
         Context.OutOfEnergyModel.ClaimReward(now);
         return CommandOutput.Ok;

@@ -32,7 +32,8 @@ public sealed class ActorModel(GameModelContext modelContext, ActorSessionData s
         modelContext.EventAggregator.Trigger(new ActorStateChangedEvent(sessionData));
     }
 
-    internal void SetIsTalkToActorStarted(bool started, ActorId partner) => (sessionData.IsTalkToStarted, sessionData.TalksTo) = (started, started ? partner : null);
+    internal void SetIsTalkToActorStarted(bool started, ActorId partner) =>
+        (sessionData.IsTalkToStarted, sessionData.TalksTo) = (started, started ? partner : null);
 
     public void EnterTriggerAreas(IEnumerable<TriggerArea> triggerAreas) => _triggerAreas.AddRange(triggerAreas);
     public void EnterTriggerArea(TriggerArea triggerArea) => _triggerAreas.Add(triggerArea);
@@ -46,7 +47,8 @@ public sealed class ActorModel(GameModelContext modelContext, ActorSessionData s
         _triggerAreas.AddRange(triggerAreas);
     }
 
-    public void CompareTriggerAreas(LocationDefinitionGridTile tile, out List<TriggerArea>? entered, out List<TriggerArea>? left) => TriggerAreaModel.CompareTriggerAreas(_triggerAreas, tile, out entered, out left);
+    public void CompareTriggerAreas(LocationDefinitionGridTile tile, out List<TriggerArea>? entered, out List<TriggerArea>? left) =>
+        TriggerAreaModel.CompareTriggerAreas(_triggerAreas, tile, out entered, out left);
     public ILocationActorObject? GetReferenceToActor() => sessionData.ReferenceToActorInstance;
 }
 
@@ -64,11 +66,16 @@ public sealed class ActionModel(ActionSessionData sessionData) : IReadOnlyAction
 
 public static class TriggerAreaModel
 {
-    /// <summary>Which areas somebody enters and leaves by stepping onto a cell. Areas are the same when their ids are; nothing is none, not an empty list.</summary>
-    public static void CompareTriggerAreas(IReadOnlyList<TriggerArea> myTriggerAreas, LocationDefinitionGridTile otherTriggerAreasOnTile, out List<TriggerArea>? enter, out List<TriggerArea>? leave)
+    /// <summary>
+    /// Which areas somebody enters and leaves by stepping onto a cell. Areas are the same when their ids are; nothing is none, not an empty
+    /// list.
+    /// </summary>
+    public static void CompareTriggerAreas(IReadOnlyList<TriggerArea> myTriggerAreas, LocationDefinitionGridTile otherTriggerAreasOnTile,
+        out List<TriggerArea>? enter, out List<TriggerArea>? leave)
     {
         (enter, leave) = (null, null);
-        for (int i = 0; i < myTriggerAreas.Count; i++) if (!Has(otherTriggerAreasOnTile.TriggerAreaIds, myTriggerAreas[i])) (leave ??= []).Add(myTriggerAreas[i]);
+        for (int i = 0; i < myTriggerAreas.Count; i++)
+            if (!Has(otherTriggerAreasOnTile.TriggerAreaIds, myTriggerAreas[i])) (leave ??= []).Add(myTriggerAreas[i]);
         foreach (var area in otherTriggerAreasOnTile.TriggerAreaIds) if (!Has(myTriggerAreas, area)) (enter ??= []).Add(area);
     }
 

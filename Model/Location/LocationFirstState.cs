@@ -5,7 +5,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-/// <summary>A location as a player finds it at their first visit. Nothing on the device works this out: the backend does, and tests do.</summary>
+/// <summary>
+/// A location as a player finds it at their first visit. Nothing on the device works this out: the backend does, and tests do.
+/// </summary>
 public static class LocationFirstState
 {
     /// <param name="entrance">the tile through which the player comes in; none: where the location begins</param>
@@ -15,7 +17,8 @@ public static class LocationFirstState
         var tiles = definitions.GetLocationTileDefinitions();
         var ground = tiles.Where(t => t.TileType == TileTypeEnum.Walkable).ToDictionary(t => (t.PositionX, t.PositionZ), t => t.Id);
         var start = StartOf(definitions, entrance) ?? ground.GetValueOrDefault((location.StartPositionX, location.StartPositionZ))
-            ?? throw new InvalidDataException($"Nobody can stand where {location.IdRaw} begins: {location.StartPositionX}, {location.StartPositionZ}.");
+            ?? throw new InvalidDataException(
+                $"Nobody can stand where {location.IdRaw} begins: {location.StartPositionX}, {location.StartPositionZ}.");
         return new LocationSessionData
         {
             LocationDefinitionId = location.Id,
@@ -34,7 +37,9 @@ public static class LocationFirstState
         saved = Rename(saved, definitions.GetLocationDefinition().Payload.Renamed);
         var written = Create(definitions);
         bool Exists(TileId? tile) => tile is null || definitions.GetLocationTileDefinition(tile) != null;
-        bool CanStay(ActorSessionData actor) => Exists(actor.CurrentActiveTileDefinitionId) && (actor.State is not { } state || definitions.GetLocationActorStateDefinition(state) != null);
+        bool CanStay(ActorSessionData actor) =>
+            Exists(actor.CurrentActiveTileDefinitionId)
+            && (actor.State is not { } state || definitions.GetLocationActorStateDefinition(state) != null);
         return new LocationSessionData
         {
             LocationDefinitionId = written.LocationDefinitionId,
@@ -46,10 +51,12 @@ public static class LocationFirstState
 
     /// <summary>In the text of the state, so that no mention is missed: names stand there alone between quotes.</summary>
     private static LocationSessionData Rename(LocationSessionData saved, Dictionary<string, string>? names) => names == null ? saved
-        : Json.Read<LocationSessionData>(names.Aggregate(Json.Write(saved), (text, name) => text.Replace($"\"{name.Key}\"", $"\"{name.Value}\"")))!;
+        : Json.Read<LocationSessionData>(names.Aggregate(Json.Write(saved), (text, name) =>
+            text.Replace($"\"{name.Key}\"", $"\"{name.Value}\"")))!;
 
     /// <summary>Where somebody stands who comes through an entrance.</summary>
-    public static TileId? StartOf(LocationDefinitions definitions, TileId? entrance) => entrance is null ? null : definitions.GetLocationTileDefinition(entrance)?.VisitTileId;
+    public static TileId? StartOf(LocationDefinitions definitions, TileId? entrance) =>
+        entrance is null ? null : definitions.GetLocationTileDefinition(entrance)?.VisitTileId;
 
     private static ActorSessionData Actor(LocationActorDefinition actor, TileId start) => new()
     {
@@ -66,13 +73,17 @@ public static class LocationFirstState
         {
             TileDefinitionId = tile.Id, IsEnabled = tile.IsEnabled, IsActivated = tile.IsEnabled,
             // an empty list locks too: then only a script opens it
-            IsLocked = (tile.DefinedUnlockPriceRaw ?? tile.DynamicUnlockPriceRaw ?? tile.DefinedUnlockRequirementRaw ?? tile.DynamicUnlockRequirementRaw) != null,
+            IsLocked = (tile.DefinedUnlockPriceRaw ?? tile.DynamicUnlockPriceRaw ?? tile.DefinedUnlockRequirementRaw
+                ?? tile.DynamicUnlockRequirementRaw) != null,
             Rotation = tile.InitialRotationRaw?.ToLowerInvariant(), IsDraggable = tile.Draggable, IsRotatable = tile.Rotatable,
             Value = tile.Value, WaterValvePosition = tile.WaterValveInitialPosition,
         };
         tile.Kind.Begin(record, tile);
-        if (tile.Kind is MovableKind) record.Position = tile.InitialPosition != null ? new(tile.InitialPosition) : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
-        foreach (string id in tile.DefaultDecorationStates ?? []) SetDecorationState(record, id, definitions.GetLocationDecorationStateDefinition(id).DecorationActionTypeEnum);
+        if (tile.Kind is MovableKind)
+            record.Position = tile.InitialPosition != null ? new(tile.InitialPosition)
+            : ground.GetValueOrDefault((tile.PositionX, tile.PositionZ));
+        foreach (string id in tile.DefaultDecorationStates ?? [])
+            SetDecorationState(record, id, definitions.GetLocationDecorationStateDefinition(id).DecorationActionTypeEnum);
         return record;
     }
 

@@ -3,8 +3,10 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Location;
 
 /// <summary>What somebody holds and where it may go, from the grab to the release.</summary>
-public sealed class LocationLockedDraggableData(TileId draggedTileId, ILocationTileComponentDraggable draggable, ILocationTileBase draggableTile, ILocationObjectComponentRotatable rotatable,
-    ILocationObjectComponentMovable movable, GridPosition draggablePosition, List<GridPosition> pushPositions, List<GridPosition> pullPositions, bool isGhostWalk)
+public sealed class LocationLockedDraggableData(TileId draggedTileId, ILocationTileComponentDraggable draggable,
+    ILocationTileBase draggableTile, ILocationObjectComponentRotatable rotatable,
+    ILocationObjectComponentMovable movable, GridPosition draggablePosition, List<GridPosition> pushPositions,
+    List<GridPosition> pullPositions, bool isGhostWalk)
 {
     public TileId DraggedTileId => draggedTileId;
     public ILocationTileBase DraggableTile => draggableTile;
@@ -20,5 +22,6 @@ public sealed class LocationLockedDraggableData(TileId draggedTileId, ILocationT
 
     public void SetActive(bool active) => Active = active;
     public bool CanRotate(GridPosition position) => Active && draggableTile.IsRotatable() && position == draggablePosition;
-    public bool CanPushOrPullToPosition(GridPosition position) => Active && draggableTile.IsDraggable() && (pushPositions.Contains(position) || pullPositions.Contains(position));
+    public bool CanPushOrPullToPosition(GridPosition position) =>
+        Active && draggableTile.IsDraggable() && (pushPositions.Contains(position) || pullPositions.Contains(position));
 }

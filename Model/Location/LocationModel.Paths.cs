@@ -30,11 +30,13 @@ public sealed partial class LocationModel
         if (start == target) return [];
         if (teleport) return TransformPositionPathToDefinitionPath([target]);
         var path = FindPath(actor, start, target, ignoreCostOfLastTile: false, out long cost);
-        if (!Pathfinder.IsPathWalkable(cost)) Log.Error($"Path from {GridPositionToWorld(start)} to {GridPositionToWorld(target)} not found! Actor: {actor.Id}");
+        if (!Pathfinder.IsPathWalkable(cost))
+            Log.Error($"Path from {GridPositionToWorld(start)} to {GridPositionToWorld(target)} not found! Actor: {actor.Id}");
         return path is { Count: > 1 } ? TransformPositionPathToDefinitionPath(path.Skip(1)) : [];
     }
 
-    public List<TileId> TransformPositionPathToDefinitionPath(IEnumerable<GridPosition> cells) => [.. cells.Select(c => GetTileDefinitionIdFromTilePosition(c, TileTypeEnum.Walkable)).OfType<TileId>()];
+    public List<TileId> TransformPositionPathToDefinitionPath(IEnumerable<GridPosition> cells) =>
+        [.. cells.Select(c => GetTileDefinitionIdFromTilePosition(c, TileTypeEnum.Walkable)).OfType<TileId>()];
 
     /// <summary>The tile of a kind on a cell; its height does not matter.</summary>
     public TileId? GetTileDefinitionIdFromTilePosition(GridPosition cell, TileTypeEnum kind)
@@ -47,6 +49,8 @@ public sealed partial class LocationModel
 
     private GridPosition PositionOf(ActorId actor) => GetPositionGrid(SessionData.GetActor(actor)!.CurrentActiveTileDefinitionId);
 
-    private List<GridPosition>? FindPath(ActorId actor, GridPosition start, GridPosition target, bool ignoreCostOfLastTile, out long cost) =>
-        Pathfinder.FindPath(start, target, PathfindingTile.ActorTypeEnumToFlag(this.GetActorType(actor)), out cost, ignoreCostOfLastTile, Pathfinder.MaxWalkableDeltaHeight, BeforeObstacles);
+    private List<GridPosition>? FindPath(ActorId actor, GridPosition start, GridPosition target, bool ignoreCostOfLastTile,
+        out long cost) =>
+        Pathfinder.FindPath(start, target, PathfindingTile.ActorTypeEnumToFlag(this.GetActorType(actor)), out cost, ignoreCostOfLastTile,
+        Pathfinder.MaxWalkableDeltaHeight, BeforeObstacles);
 }

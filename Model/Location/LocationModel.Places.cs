@@ -28,10 +28,13 @@ public sealed partial class LocationModel
     public GridPosition GetPositionGrid(TileId tileId)
     {
         var record = SessionData.GetTile(tileId);
-        var definition = Definitions.GetLocationTileDefinition(record?.Position ?? tileId) ?? throw new KeyNotFoundException($"Can't find tile definition '{tileId}'!");
-        if (!string.IsNullOrEmpty(record?.PositionStateId)) return WorldPositionToGrid(GetPositionFromDecorationState(record.PositionStateId, record.GetModelDecorationPosition()));
+        var definition = Definitions.GetLocationTileDefinition(record?.Position ?? tileId)
+            ?? throw new KeyNotFoundException($"Can't find tile definition '{tileId}'!");
+        if (!string.IsNullOrEmpty(record?.PositionStateId))
+            return WorldPositionToGrid(GetPositionFromDecorationState(record.PositionStateId, record.GetModelDecorationPosition()));
         int height = definition.PositionY;
-        if (Definitions.GetTile(definition.PositionX, definition.PositionZ).LifterTileId is { } lifter && lifter != tileId) height = SessionData.GetTile(lifter)?.Height ?? height;
+        if (Definitions.GetTile(definition.PositionX, definition.PositionZ).LifterTileId is { } lifter && lifter != tileId)
+            height = SessionData.GetTile(lifter)?.Height ?? height;
         return new(definition.PositionX, height, definition.PositionZ);
     }
 
@@ -40,7 +43,8 @@ public sealed partial class LocationModel
         : GridPositionToWorld(GetPositionGrid(tileId));
 
     /// <summary>Where a movement ends that a script has given to a decoration.</summary>
-    public Vector3 GetPositionFromDecorationState(string stateId, Vector3? start) => Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized switch
+    public Vector3 GetPositionFromDecorationState(string stateId, Vector3? start) =>
+        Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized switch
     {
         ActionPayloadMovePath { MovePath: [] } => throw new ArgumentException($"The path of {stateId} is empty.", nameof(stateId)),
         ActionPayloadMovePath path => GetPositionWorld(path.MovePath[^1].Position ?? new()),
@@ -58,9 +62,11 @@ public sealed partial class LocationModel
                 return LocationPresentationModel.GetLocationObjectByAssetId(position.AssetId!) is { } shown ? shown.Transform.Position
                     : Definitions.GetLocationAssetDefinition(position.AssetId!) is var asset ? new(asset.x, asset.y, asset.z) : default;
             case DecorationActionPositionTypeEnum.ActorId:
-                var actor = SessionData.GetActor(position.ActorId) ?? throw new KeyNotFoundException($"There is no actor {position.ActorId?.Id} in {LocationDefinitionId.Id}.");
+                var actor = SessionData.GetActor(position.ActorId)
+                    ?? throw new KeyNotFoundException($"There is no actor {position.ActorId?.Id} in {LocationDefinitionId.Id}.");
                 // the player is where they are seen; where nothing is shown, on their tile like everybody else
-                return this.IsActorPlayer(position.ActorId) && actor.ReferenceToActorInstance is { } player ? player.Transform.Position : GetPositionWorld(actor.CurrentActiveTileDefinitionId);
+                return this.IsActorPlayer(position.ActorId) && actor.ReferenceToActorInstance is { } player ? player.Transform.Position
+                    : GetPositionWorld(actor.CurrentActiveTileDefinitionId);
             default: throw new ArgumentException("Cant find position!", nameof(position));
         }
     }
@@ -74,7 +80,8 @@ public sealed partial class LocationModel
         var other => throw new ArgumentException($"LocationModel.GetTransform wrong position type {other}", nameof(position)),
     };
 
-    public ISceneTransform? GetSceneObject(LocationDecorationActionPosition position) => LocationPresentationModel.GetLocationObjectByPosition(position)?.Transform;
+    public ISceneTransform? GetSceneObject(LocationDecorationActionPosition position) =>
+        LocationPresentationModel.GetLocationObjectByPosition(position)?.Transform;
     public int GetIntCounterValue(LocationDecorationActionPosition position) => SessionData.GetTile(position.TileId)?.Value ?? 0;
 
     /// <summary>The cell where somebody leaves a ladder: its first open side.</summary>
@@ -83,7 +90,8 @@ public sealed partial class LocationModel
         var definition = Definitions.GetLocationTileDefinition(ladder)!;
         var record = SessionData.GetTile(ladder)!;
         var (x, z) = (definition.PositionX, definition.PositionZ);
-        foreach (var side in new[] { LinearBlockerAndLadderTypeEnum.front, LinearBlockerAndLadderTypeEnum.back, LinearBlockerAndLadderTypeEnum.left, LinearBlockerAndLadderTypeEnum.right })
+        foreach (var side in new[] { LinearBlockerAndLadderTypeEnum.front, LinearBlockerAndLadderTypeEnum.back,
+            LinearBlockerAndLadderTypeEnum.left, LinearBlockerAndLadderTypeEnum.right })
         {
             if (!record.IsLinearBlockerAndLadderWalkable(side, definition)) continue;
             (x, z) = (x + side.ToDirection().X, z + side.ToDirection().Z);

@@ -41,15 +41,23 @@ public sealed partial class LocationModel
     public IReadOnlyTileModel? GetReadOnlyTileModel(TileId tileId) => GetTileModel<TileModel>(tileId);
     internal T? GetTileModel<T>(TileId tileId) where T : TileModel => _tiles.Find(t => t.LocationTileDefinition.Id == tileId) as T;
     public List<TileSessionData> GetTileSessionDataOnPosition(TileId positionTileId) => Tiles(t => t.Position == positionTileId);
-    public List<TileSessionData> GetTileSessionDataOnGridPosition(int x, int z) => Tiles(t => Definitions.GetLocationTileDefinition(t.Position ?? t.TileDefinitionId) is { } at && at.PositionX == x && at.PositionZ == z);
-    public List<TileSessionData> GetTileSessionDataOnSameGridPositionAsTile(TileId tileId) => Definitions.GetLocationTileDefinition(tileId) is { } at ? GetTileSessionDataOnGridPosition(at.PositionX, at.PositionZ) : [];
-    public List<TileSessionData> GetActiveEntrancesTileSessionData() => Tiles(t => t.IsActivated && DefinitionOf(t)?.TileType == TileTypeEnum.Entrance);
+    public List<TileSessionData> GetTileSessionDataOnGridPosition(int x, int z) =>
+        Tiles(t =>
+        Definitions.GetLocationTileDefinition(t.Position ?? t.TileDefinitionId) is { } at && at.PositionX == x && at.PositionZ == z);
+    public List<TileSessionData> GetTileSessionDataOnSameGridPositionAsTile(TileId tileId) =>
+        Definitions.GetLocationTileDefinition(tileId) is { } at ? GetTileSessionDataOnGridPosition(at.PositionX, at.PositionZ) : [];
+    public List<TileSessionData> GetActiveEntrancesTileSessionData() =>
+        Tiles(t => t.IsActivated && DefinitionOf(t)?.TileType == TileTypeEnum.Entrance);
     public TileSessionData? GetGrabbedDraggableByActorIdReadOnly(ActorId actorId) => SessionData.Tiles?.Find(t => t.GrabbedBy == actorId);
-    public IEnumerable<IReadOnlyPremiumChestTileModel> GetOpenedAndUnclaimedPremiumChests() => _tiles.OfType<PremiumChestTileModel>().Where(t => t.TileSessionData is { IsOpened: true, IsClaimed: false });
+    public IEnumerable<IReadOnlyPremiumChestTileModel> GetOpenedAndUnclaimedPremiumChests() =>
+        _tiles.OfType<PremiumChestTileModel>().Where(t => t.TileSessionData is { IsOpened: true, IsClaimed: false });
 
-    public List<TileSessionData> GetAvailableIncludedInProgressTileSessionData() => Tiles(t => DefinitionOf(t) is { IsIncludedInProgress: true, Kind: var kind } && kind.Progress != Progress.Nothing && !kind.IsDone(t));
+    public List<TileSessionData> GetAvailableIncludedInProgressTileSessionData() =>
+        Tiles(t =>
+        DefinitionOf(t) is { IsIncludedInProgress: true, Kind: var kind } && kind.Progress != Progress.Nothing && !kind.IsDone(t));
 
-    public int GetRemainingTilesLevelProgress() => Definitions.GetLocationTileDefinitions().Count(d => d.IsTileIncludedInTilesLevelProgress()
+    public int GetRemainingTilesLevelProgress() =>
+        Definitions.GetLocationTileDefinitions().Count(d => d.IsTileIncludedInTilesLevelProgress()
         && SessionData.GetTile(d.Id) is { } record && !d.Kind.IsDone(record));
 
     private List<TileSessionData> Tiles(Predicate<TileSessionData> which) => SessionData.Tiles?.FindAll(which) ?? [];
@@ -59,22 +67,28 @@ public sealed partial class LocationModel
     public bool HasEnoughToUnlock(TileId tileId)
     {
         var (tile, materials) = (Definitions.GetLocationTileDefinition(tileId)!, _modelContext.MaterialsModelReadOnly);
-        return tile.DynamicUnlockRequirement.Count + tile.DefinedUnlockRequirement.Count + tile.DynamicUnlockPricePrices.Count + tile.DefinedUnlockPricePrices.Count > 0
-            && materials.HasEnough(MaterialsModelExtension.GetAllUnlockRequirementSum(_modelContext, tile)) && materials.HasEnough(MaterialsModelExtension.GetAllUnlockPricesSum(_modelContext, tile));
+        return tile.DynamicUnlockRequirement.Count + tile.DefinedUnlockRequirement.Count + tile.DynamicUnlockPricePrices.Count
+            + tile.DefinedUnlockPricePrices.Count > 0
+            && materials.HasEnough(MaterialsModelExtension.GetAllUnlockRequirementSum(_modelContext, tile))
+            && materials.HasEnough(MaterialsModelExtension.GetAllUnlockPricesSum(_modelContext, tile));
     }
 
     /// <summary>What this player finds in a tile.</summary>
-    internal List<ItemVO> GetLoot(LocationTileDefinition definition) => definition.GetLoot(_modelContext.PlayerModel.PlayerId, _modelContext.Definitions, Definitions, _modelContext);
+    internal List<ItemVO> GetLoot(LocationTileDefinition definition) =>
+        definition.GetLoot(_modelContext.PlayerModel.PlayerId, _modelContext.Definitions, Definitions, _modelContext);
 
     // ---- actors and actions
 
     public IReadOnlyActorModel? GetActorModelReadOnly(ActorId actorId) => GetActorModel(actorId);
     public IReadOnlyActorModel? GetPlayerActorModelReadOnly() => GetPlayerActorModel();
-    public IReadOnlyActorModel? GetTalkingActorModelReadOnly() => GetPlayerActorModel()?.SessionData.TalksTo is { } partner ? GetActorModel(partner) : null;
+    public IReadOnlyActorModel? GetTalkingActorModelReadOnly() =>
+        GetPlayerActorModel()?.SessionData.TalksTo is { } partner ? GetActorModel(partner) : null;
     public IReadOnlyActionModel? GetActionModelReadOnly(string actionId) => GetActionModel(actionId);
-    public List<IReadOnlyActorModel> GetActorModelsOnGridPosition(int x, int z) => [.. _actors.Where(a => GetPositionGrid(a.SessionData.CurrentActiveTileDefinitionId) is var at && at.X == x && at.Z == z)];
+    public List<IReadOnlyActorModel> GetActorModelsOnGridPosition(int x, int z) =>
+        [.. _actors.Where(a => GetPositionGrid(a.SessionData.CurrentActiveTileDefinitionId) is var at && at.X == x && at.Z == z)];
     internal ActorModel? GetActorModel(ActorId actorId) => _actors.Find(a => a.SessionData.LocationActorDefinitionId == actorId);
-    internal ActorModel? GetPlayerActorModel() => SessionData.GetPlayerActor(Definitions) is { } player ? GetActorModel(player.LocationActorDefinitionId) : null;
+    internal ActorModel? GetPlayerActorModel() =>
+        SessionData.GetPlayerActor(Definitions) is { } player ? GetActorModel(player.LocationActorDefinitionId) : null;
     internal ActionModel? GetActionModel(string actionId) => _actions.Find(a => a.SessionData.ActionDefinitionId == actionId);
     internal TileId? GetCurrentActiveTile() => SessionData.GetPlayerActor(Definitions)?.CurrentActiveTileDefinitionId;
 
@@ -104,7 +118,8 @@ public sealed partial class LocationModel
         record.Position = target;
         PathfindingModel.UpdateTile(from.PositionX, from.PositionZ);
         PathfindingModel.UpdateTile(to.PositionX, to.PositionZ);
-        TriggerAreaModel.CompareTriggerAreas(Definitions.GetTile(from.PositionX, from.PositionZ).TriggerAreaIds, Definitions.GetTile(to.PositionX, to.PositionZ), out var entered, out var left);
+        TriggerAreaModel.CompareTriggerAreas(Definitions.GetTile(from.PositionX, from.PositionZ).TriggerAreaIds,
+            Definitions.GetTile(to.PositionX, to.PositionZ), out var entered, out var left);
         ChangeAreas(entered, left, area => new(default, moved, Area: area));
         TileChanged(record);
     }
@@ -122,7 +137,8 @@ public sealed partial class LocationModel
     {
         var record = SessionData.GetTile(valve)!;
         record.NextWaterValvePosition(Definitions.GetLocationTileDefinition(valve)!);
-        foreach (var water in Definitions.GetWaterTilesControlledByValve(valve)) PathfindingModel.UpdateTile(water.PositionX, water.PositionZ);
+        foreach (var water in Definitions.GetWaterTilesControlledByValve(valve))
+            PathfindingModel.UpdateTile(water.PositionX, water.PositionZ);
         TileChanged(record);
     }
 

@@ -24,26 +24,31 @@ public sealed partial class LocationModel
         var edge = new Queue<GridPosition>(reach);
         while (edge.TryDequeue(out var at))
             foreach (var step in Steps)
-                if (Pathfinder.IsStepOpen(at, at + step, PathfindingTile.ActorTypeFlag.Player) && at + step is var next && reach.Add(next = next with { Y = PathfindingModel.GetGridHeight(next) })) edge.Enqueue(next);
+                if (Pathfinder.IsStepOpen(at, at + step, PathfindingTile.ActorTypeFlag.Player) && at + step is var next
+                    && reach.Add(next = next with { Y = PathfindingModel.GetGridHeight(next) })) edge.Enqueue(next);
         return reach;
     }
 
     public IEnumerable<GridPosition> GetCellsBeside(TileId tile, IReadOnlySet<GridPosition> reach)
     {
         var at = GetPositionGrid(tile);
-        return Steps.Select(s => at + s).Select(c => c with { Y = PathfindingModel.GetGridHeight(c) }).Where(c => reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
+        return Steps.Select(s => at + s).Select(c => c with { Y = PathfindingModel.GetGridHeight(c) }).Where(c =>
+            reach.Contains(c) && Math.Abs(c.Y - at.Y) <= Pathfinder.MaxInteractableDeltaHeight);
     }
 
     // ---- what the backend asks before it believes the game
 
-    /// <summary>The way begins where the player stands, and can be walked, or could be at some time since they were last heard of.</summary>
+    /// <summary>
+    /// The way begins where the player stands, and can be walked, or could be at some time since they were last heard of.
+    /// </summary>
     internal bool CanWalk(ActorId player, PathData way)
     {
         var at = PositionOf(player);
         foreach (var tile in way.TileDefinitionIds ?? [])
         {
             var next = GetPositionGrid(tile);
-            if (!Pathfinder.WasStepOpen(at, next, PathfindingTile.ActorTypeFlag.Player)) return IsPath(player, GetPositionGrid(way.Last!), ignoreLastCostOfLastTile: false);
+            if (!Pathfinder.WasStepOpen(at, next, PathfindingTile.ActorTypeFlag.Player))
+                return IsPath(player, GetPositionGrid(way.Last!), ignoreLastCostOfLastTile: false);
             at = next;
         }
         return true;
@@ -56,15 +61,21 @@ public sealed partial class LocationModel
         GridPosition from = PositionOf(player), at = GetPositionGrid(tile), goal = GetPositionGrid(tileEnd);
         int cells = Math.Abs(goal.X - at.X) + Math.Abs(goal.Z - at.Z);
         return way.TileDefinitionIds.Count == cells && tileWay.TileDefinitionIds.Count == cells
-            && GetPositionGrid(end).IsSameCell(new(goal.X + from.X - at.X, 0, goal.Z + from.Z - at.Z)) && new DragReach(this, Definitions.GetLocationTileDefinition(tile)!, at, from).Contains(goal);
+            && GetPositionGrid(end).IsSameCell(new(goal.X + from.X - at.X, 0, goal.Z + from.Z - at.Z))
+            && new DragReach(this, Definitions.GetLocationTileDefinition(tile)!, at, from).Contains(goal);
     }
 
-    /// <summary>Whoever stands there can put a hand on the tile: it is on their cell or beside it, and neither too high nor too low.</summary>
+    /// <summary>
+    /// Whoever stands there can put a hand on the tile: it is on their cell or beside it, and neither too high nor too low.
+    /// </summary>
     internal bool IsInReach(TileId standing, TileId tile)
     {
         var (from, at) = (GetPositionGrid(standing), GetPositionGrid(tile));
         if (Math.Abs(from.Y - at.Y) > Pathfinder.MaxInteractableDeltaHeight) return false;
-        return IsBeside(at) || Definitions.GetLocationAssetDefinitionsByTileId(tile).Exists(a => a.GetCustomCollider() is { UseSpecificPivot: true, SpecificPivot: var pivot } && IsBeside(at + new GridPosition((int)pivot.X, 0, (int)pivot.Z)));
+        return IsBeside(at) || Definitions.GetLocationAssetDefinitionsByTileId(tile)
+            .Exists(a =>
+            a.GetCustomCollider() is { UseSpecificPivot: true, SpecificPivot: var pivot }
+            && IsBeside(at + new GridPosition((int)pivot.X, 0, (int)pivot.Z)));
 
         bool IsBeside(GridPosition cell) => Math.Abs(from.X - cell.X) + Math.Abs(from.Z - cell.Z) <= 1;
     }

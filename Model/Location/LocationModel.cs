@@ -92,7 +92,9 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
             actor.EnterTriggerAreas(Definitions.GetTile(GetPositionGrid(record.CurrentActiveTileDefinitionId)).TriggerAreaIds);
         }
         InitActions();
-        foreach (var record in SessionData.Tiles ?? []) if (DefinitionOf(record) is { } definition && definition.Kind.CreateModel(_modelContext, this, definition, record) is { } tile) _tiles.Add(tile);
+        foreach (var record in SessionData.Tiles ?? [])
+            if (DefinitionOf(record) is { } definition && definition.Kind.CreateModel(_modelContext, this, definition, record) is { } tile)
+            _tiles.Add(tile);
         IsInitialized = true;
         _modelContext.EventAggregator.Trigger(new LocationModelInitializedEvent(LocationDefinitionId));
     }
@@ -108,7 +110,8 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
             Log.Error($"The action {r.ActionDefinitionId} of {LocationDefinitionId.Id} has two records; the first one counts.");
             return true;
         });
-        foreach (var definition in Definitions.GetLocationActionsDefinitions()) if (known.Add(definition.Id)) records.Add(new(definition.Id));
+        foreach (var definition in Definitions.GetLocationActionsDefinitions())
+            if (known.Add(definition.Id)) records.Add(new(definition.Id));
         foreach (var record in records) _actions.Add(new(record));
     }
 
@@ -121,6 +124,8 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
 
 public static class LocationModelExtension
 {
-    public static ActorTypeEnum GetActorType(this IReadOnlyLocationModel model, ActorId actorId) => model.LocationDefinitions!.GetLocationActorDefinition(actorId).Type;
-    public static bool IsActorPlayer(this IReadOnlyLocationModel model, ActorId? actorId) => actorId is not null && model.GetActorType(actorId) == ActorTypeEnum.Player;
+    public static ActorTypeEnum GetActorType(this IReadOnlyLocationModel model, ActorId actorId) =>
+        model.LocationDefinitions!.GetLocationActorDefinition(actorId).Type;
+    public static bool IsActorPlayer(this IReadOnlyLocationModel model, ActorId? actorId) =>
+        actorId is not null && model.GetActorType(actorId) == ActorTypeEnum.Player;
 }

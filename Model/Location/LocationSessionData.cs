@@ -20,9 +20,11 @@ public sealed class LocationSessionData
     public List<ActionSessionData>? Actions { get; internal set; }
 
     public ActorSessionData? GetPlayerActor(LocationDefinitions definitions) =>
-        _playerActor ??= Actors?.Find(a => definitions.GetLocationActorDefinition(a.LocationActorDefinitionId).Type == ActorTypeEnum.Player);
+        _playerActor ??= Actors?.Find(a =>
+        definitions.GetLocationActorDefinition(a.LocationActorDefinitionId).Type == ActorTypeEnum.Player);
     public ActorSessionData? GetActor(ActorId? id) => Actors?.Find(a => a.LocationActorDefinitionId == id);
-    public TileSessionData? GetTile(TileId? id) => id is null ? null : (_indexedTiles ??= (Tiles ?? []).ToDictionary(t => t.TileDefinitionId)).GetValueOrDefault(id);
+    public TileSessionData? GetTile(TileId? id) =>
+        id is null ? null : (_indexedTiles ??= (Tiles ?? []).ToDictionary(t => t.TileDefinitionId)).GetValueOrDefault(id);
 }
 
 /// <summary>Somebody's place and state.</summary>

@@ -12,7 +12,9 @@ public interface IReadOnlyLocationsModel : IReadOnlyModel
     IReadOnlyLocationModel? GetLocationModelReadOnly(LocationId locationId);
 }
 
-/// <summary>The locations in memory, at most one of each id. They come with the backend's answers, never with the player's records.</summary>
+/// <summary>
+/// The locations in memory, at most one of each id. They come with the backend's answers, never with the player's records.
+/// </summary>
 [Model("locations")]
 public sealed class LocationsModel : ModelBase, IReadOnlyLocationsModel
 {
@@ -22,8 +24,10 @@ public sealed class LocationsModel : ModelBase, IReadOnlyLocationsModel
     public IReadOnlyLocationModel? GetLocationModelReadOnly(LocationId locationId) => GetLocationModel(locationId);
     internal LocationModel? GetLocationModel(LocationId locationId) => _locationModels.Find(l => l.LocationDefinitionId == locationId);
 
-    public void AddLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) => TryAdd(locationId, sessionData, forceOverwrite);
-    public void CreateLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) => TryAdd(locationId, sessionData, forceOverwrite)?.CreateModel();
+    public void AddLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) =>
+        TryAdd(locationId, sessionData, forceOverwrite);
+    public void CreateLocationModel(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite) =>
+        TryAdd(locationId, sessionData, forceOverwrite)?.CreateModel();
 
     private LocationModel? TryAdd(LocationId locationId, LocationSessionData sessionData, bool forceOverwrite)
     {

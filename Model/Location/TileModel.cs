@@ -17,7 +17,8 @@ public interface IReadOnlyTileModel
 }
 
 /// <summary>A tile that can do more than hold its state: chests and decorations.</summary>
-public class TileModel(GameModelContext modelContext, LocationModel locationModel, LocationTileDefinition definition, TileSessionData sessionData) : IReadOnlyTileModel
+public class TileModel(GameModelContext modelContext, LocationModel locationModel, LocationTileDefinition definition,
+    TileSessionData sessionData) : IReadOnlyTileModel
 {
     protected GameModelContext ModelContext => modelContext;
     public LocationModel LocationModel => locationModel;
@@ -44,10 +45,12 @@ public interface IReadOnlyPremiumChestTileModel : IReadOnlyTileModel
 }
 
 /// <summary>A chest in two steps: it is opened, and then its content taken, perhaps doubled. Neither can be done twice.</summary>
-public sealed class PremiumChestTileModel(GameModelContext modelContext, LocationModel locationModel, LocationTileDefinition definition, TileSessionData sessionData)
+public sealed class PremiumChestTileModel(GameModelContext modelContext, LocationModel locationModel, LocationTileDefinition definition,
+    TileSessionData sessionData)
     : TileModel(modelContext, locationModel, definition, sessionData), IReadOnlyPremiumChestTileModel
 {
-    private static readonly MaterialIdEnum[] Placeholders = [MaterialIdEnum.SPIRIT_PLACEHOLDER_1, MaterialIdEnum.SPIRIT_PLACEHOLDER_2, MaterialIdEnum.SPIRIT_PLACEHOLDER_3];
+    private static readonly MaterialIdEnum[] Placeholders =
+        [MaterialIdEnum.SPIRIT_PLACEHOLDER_1, MaterialIdEnum.SPIRIT_PLACEHOLDER_2, MaterialIdEnum.SPIRIT_PLACEHOLDER_3];
 
     public bool IsClaimed => TileSessionData.IsClaimed;
 
@@ -57,14 +60,17 @@ public sealed class PremiumChestTileModel(GameModelContext modelContext, Locatio
     {
         LocationModel.ModifyTile(LocationTileDefinition.Id, static t => t.IsOpened = true);
         // a chest with a spirit is emptied by the action that opened it
-        if (!Array.Exists(Placeholders, p => GetRewards().HasMaterial((int)p))) ModelContext.EventAggregator.Trigger(new LocationModel.PremiumChestOpenedEvent(this));
+        if (!Array.Exists(Placeholders, p => GetRewards().HasMaterial((int)p)))
+            ModelContext.EventAggregator.Trigger(new LocationModel.PremiumChestOpenedEvent(this));
     }
 
-    internal bool CanClaim() => !TileSessionData.IsOpened ? Refuse("claim closed") : !TileSessionData.IsClaimed || Refuse("claim already claimed");
+    internal bool CanClaim() =>
+        !TileSessionData.IsOpened ? Refuse("claim closed") : !TileSessionData.IsClaimed || Refuse("claim already claimed");
 
     internal void Claim(bool withVideoAds)
     {
-        if (GetRewards() is { IsEmpty: false } rewards) ModelContext.RewardsHelper.AddReward(rewards, withVideoAds, MaterialsSourceTypeEnum.PREMIUM_CHEST);
+        if (GetRewards() is { IsEmpty: false } rewards)
+            ModelContext.RewardsHelper.AddReward(rewards, withVideoAds, MaterialsSourceTypeEnum.PREMIUM_CHEST);
         else Log.Warning($"Premium chest without loot! id:{LocationTileDefinition.IdRaw} location:{LocationModel.LocationDefinitionId.Id}");
         LocationModel.ModifyTile(LocationTileDefinition.Id, static t => t.IsClaimed = true);
         if (!LocationTileDefinition.IsIncludedInProgress) return;

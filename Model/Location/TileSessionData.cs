@@ -75,8 +75,10 @@ public sealed class TileSessionData
         return _payload ??= new();
     }
 
-    public Vector3 GetModelDecorationPosition() => GetDecorationPayload().TransformPayload is { IsPosition: true } moved ? moved.Position : AssetDefinitionPosition_RUNTIME;
-    public Vector3 GetModelDecorationRotation() => GetDecorationPayload().TransformPayload is { IsRotation: true } turned ? turned.Rotation : AssetDefinitionRotation_RUNTIME;
+    public Vector3 GetModelDecorationPosition() =>
+        GetDecorationPayload().TransformPayload is { IsPosition: true } moved ? moved.Position : AssetDefinitionPosition_RUNTIME;
+    public Vector3 GetModelDecorationRotation() =>
+        GetDecorationPayload().TransformPayload is { IsRotation: true } turned ? turned.Rotation : AssetDefinitionRotation_RUNTIME;
 
     /// <summary>From now on a decoration stands there when it is in no state; the next one may count from it.</summary>
     internal void Rest(Vector3? position = null, Vector3? rotation = null)
@@ -97,9 +99,11 @@ public sealed class TileSessionData
         if (++WaterValvePosition > definition.WaterValveLastPosition) WaterValvePosition = 1;
     }
 
-    public bool IsContainingActivation(string direction, TileId sourceId) => Activations?.Exists(a => a.Direction == direction && a.LaserSourceTileDefinitionId == sourceId) ?? false;
+    public bool IsContainingActivation(string direction, TileId sourceId) =>
+        Activations?.Exists(a => a.Direction == direction && a.LaserSourceTileDefinitionId == sourceId) ?? false;
     public bool IsContainingActivation(TileId sourceId) => Activations?.Exists(a => a.LaserSourceTileDefinitionId == sourceId) ?? false;
-    public bool HasActivationInDirection(RotationSideEnum side) => Activations?.Exists(a => a.Direction == side.ToStringRotation()) ?? false;
+    public bool HasActivationInDirection(RotationSideEnum side) =>
+        Activations?.Exists(a => a.Direction == side.ToStringRotation()) ?? false;
 
     /// <summary>What was set, else what the definition says.</summary>
     public bool IsLinearBlockerAndLadderWalkable(LinearBlockerAndLadderTypeEnum type, LocationTileDefinition? definition) =>

@@ -25,9 +25,11 @@ internal sealed class MapIslandDataUpdateCommand : CommandBase<GameModelContext,
 {
     protected override ICommandOutputData Execute(MapIslandDataUpdateInput data)
     {
-        var location = Context.Definitions.GetMapIslandLocationDefinitionByLocationId(data.LocationDefinitionId, findReplacedLocation: true);
+        var location = Context.Definitions.GetMapIslandLocationDefinitionByLocationId(data.LocationDefinitionId,
+            findReplacedLocation: true);
         if (location == null) Log.Warning("You are trying to play level which is not in definition on map!");
-        else if (Context.MapModel.GetMapIslandData(location.MapIslandId) is not { } island) Log.Warning("You are trying to play level which was not unlocked yet!");
+        else if (Context.MapModel.GetMapIslandData(location.MapIslandId) is not { } island)
+            Log.Warning("You are trying to play level which was not unlocked yet!");
         else island.LocationDefinitionId = data.LocationDefinitionId;
         return CommandOutput.Ok;
     }
@@ -39,7 +41,8 @@ public sealed record MapIslandClaimCompletionStarRewardsInput(MapCompletionStarI
 [Command("MapIsland:ClaimCompletionStarRewards")]
 internal sealed class MapIslandClaimCompletionStarRewardsCommand : CommandBase<GameModelContext, MapIslandClaimCompletionStarRewardsInput>
 {
-    protected override ICommandOutputData? Execute(MapIslandClaimCompletionStarRewardsInput data) => Claim(Context, data.MapCompletionStarDefinitionId, withVideoAd: false);
+    protected override ICommandOutputData? Execute(MapIslandClaimCompletionStarRewardsInput data) =>
+        Claim(Context, data.MapCompletionStarDefinitionId, withVideoAd: false);
 
     internal static ICommandOutputData? Claim(GameModelContext context, MapCompletionStarId id, bool withVideoAd)
     {
@@ -50,10 +53,13 @@ internal sealed class MapIslandClaimCompletionStarRewardsCommand : CommandBase<G
     }
 }
 
-public sealed record MapIslandClaimCompletionStarRewardsWithVideoAdInput(MapCompletionStarId MapCompletionStarDefinitionId) : ICommandInputData;
+public sealed record MapIslandClaimCompletionStarRewardsWithVideoAdInput(MapCompletionStarId MapCompletionStarDefinitionId)
+    : ICommandInputData;
 
 [Command("MapIsland:ClaimCompletionStarRewardsWithVideoAd")]
-internal sealed class MapIslandClaimCompletionStarRewardsWithVideoAdCommand : CommandBase<GameModelContext, MapIslandClaimCompletionStarRewardsWithVideoAdInput>
+internal sealed class MapIslandClaimCompletionStarRewardsWithVideoAdCommand : CommandBase<GameModelContext,
+    MapIslandClaimCompletionStarRewardsWithVideoAdInput>
 {
-    protected override ICommandOutputData? Execute(MapIslandClaimCompletionStarRewardsWithVideoAdInput data) => MapIslandClaimCompletionStarRewardsCommand.Claim(Context, data.MapCompletionStarDefinitionId, withVideoAd: true);
+    protected override ICommandOutputData? Execute(MapIslandClaimCompletionStarRewardsWithVideoAdInput data) =>
+        MapIslandClaimCompletionStarRewardsCommand.Claim(Context, data.MapCompletionStarDefinitionId, withVideoAd: true);
 }

@@ -26,7 +26,8 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     public readonly record struct MapProgressChangedEvent(int Count) : IEvent;
     public readonly record struct LtfCountChangedEvent : IEvent;
     /// <param name="TrackDwh">the stars were just reached, not only found again</param>
-    public readonly record struct MapStarCompletionRewardReadyToCollectEvent(MapIslandId MapIslandId, List<MapCompletionStarId> Stars, bool TrackDwh) : IEvent;
+    public readonly record struct MapStarCompletionRewardReadyToCollectEvent(MapIslandId MapIslandId, List<MapCompletionStarId> Stars,
+        bool TrackDwh) : IEvent;
 
     private GameModelContext _context = null!;
 
@@ -77,16 +78,20 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     public void TriggerEventsIfMapCompletionStarCanBeCollected(bool trackDwh)
     {
         var ready = _context.Definitions.GetMapCompletionStarDefinitions(MapIslandDefinitionId).Where(CanClaim).Select(s => s.Id).ToList();
-        if (ready.Count > 0) _context.EventAggregator.Trigger(new MapStarCompletionRewardReadyToCollectEvent(MapIslandDefinitionId, ready, trackDwh));
+        if (ready.Count > 0)
+            _context.EventAggregator.Trigger(new MapStarCompletionRewardReadyToCollectEvent(MapIslandDefinitionId, ready, trackDwh));
     }
 
     /// <summary>The star has been reached and its reward not been taken.</summary>
-    internal bool CanClaim(MapCompletionStarDefinition star) => TotalProgress > 0 && CurrentProgress * 100f / TotalProgress >= star.StarMilestone && !ClaimedCompletionStarRewards.Contains(star.Id);
+    internal bool CanClaim(MapCompletionStarDefinition star) =>
+        TotalProgress > 0 && CurrentProgress * 100f / TotalProgress >= star.StarMilestone
+        && !ClaimedCompletionStarRewards.Contains(star.Id);
 
     internal void ClaimStarReward(MapCompletionStarDefinition star, bool withVideoAd)
     {
         ClaimedCompletionStarRewards.Add(star.Id);
-        if (star.RewardsJson != null) _context.RewardsHelper.AddReward(star.Reward!.Value, withVideoAd, MaterialsSourceTypeEnum.LOCATION_COMPLETION);
+        if (star.RewardsJson != null)
+            _context.RewardsHelper.AddReward(star.Reward!.Value, withVideoAd, MaterialsSourceTypeEnum.LOCATION_COMPLETION);
     }
 
     // ---- the finder

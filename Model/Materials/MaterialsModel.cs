@@ -54,7 +54,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     public int GetMaterialAmount(MaterialIdEnum material) => GetMaterialAmount((int)material);
     public int GetMaterialAmount(int materialId) => GetMaterial(materialId)?.Amount ?? 0;
 
-    public bool HasEnough(MaterialVO material) => IgnoredMaterials.Contains(material.Id) || GetMaterialAmount(material.Id) >= material.Amount;
+    public bool HasEnough(MaterialVO material) =>
+        IgnoredMaterials.Contains(material.Id) || GetMaterialAmount(material.Id) >= material.Amount;
     public bool HasEnough(MaterialVO[] materials) => Array.TrueForAll(materials, HasEnough);
     public bool HasEnough(RewardVO? price) => price == null || HasEnough(price.Value);
     public bool HasEnough(RewardVO price) => ItemVO.SumItems(price.All).TrueForAll(item => HasEnough((MaterialVO)item));
@@ -69,23 +70,28 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     {
         var boxes = Context.Definitions.GetSpiritBoxDefinitionsByAct(Context.QuestsModelReadOnly.GetAct().Id);
         int latest = boxes.Count == 0 ? 0 : boxes.Max(b => b.ActIdRaw);
-        return boxes.Find(b => b.ActIdRaw == latest && (b.PricesJsonRaw == null ? default : b.Prices!.Value.All.FirstOrDefault()) is var price && !price.IsGem && HasEnough((MaterialVO)price));
+        return boxes.Find(b =>
+            b.ActIdRaw == latest && (b.PricesJsonRaw == null ? default : b.Prices!.Value.All.FirstOrDefault()) is var price && !price.IsGem
+            && HasEnough((MaterialVO)price));
     }
 
-    public bool CanBeShown(int materialId) => Context.IsDeveloperMode || Context.Definitions.GetMaterialDefinition(materialId)?.MaterialSprite != InvisibleSprite;
+    public bool CanBeShown(int materialId) =>
+        Context.IsDeveloperMode || Context.Definitions.GetMaterialDefinition(materialId)?.MaterialSprite != InvisibleSprite;
 
     public IReadOnlyDictionary<MaterialsSourceTypeEnum, int> Get_DEBUG_EnergyCosts() => _energyCosts;
 
     // ---- changes
 
-    internal void AddMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) => AddMaterial((int)material, amount, source, sourceData);
+    internal void AddMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) =>
+        AddMaterial((int)material, amount, source, sourceData);
     internal void AddMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
         Of(materialId).Amount += amount;
         Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
     }
 
-    internal void RemoveMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null) => RemoveMaterial((int)material, amount, source, sourceData);
+    internal void RemoveMaterial(MaterialIdEnum material, int amount, MaterialsSourceTypeEnum source,
+        MaterialSourceData? sourceData = null) => RemoveMaterial((int)material, amount, source, sourceData);
 
     /// <summary>Takes at most what is there.</summary>
     internal void RemoveMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
@@ -122,7 +128,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     /// <summary>The same for prices that must be materials only; any other item is an error before anything is taken.</summary>
     internal void RemoveMaterials(RewardVO price, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
-        if (price.HasItemsExcept(ItemType.Material)) throw new InvalidDataException($"Only materials can be charged: {string.Join(", ", price.All)}");
+        if (price.HasItemsExcept(ItemType.Material))
+            throw new InvalidDataException($"Only materials can be charged: {string.Join(", ", price.All)}");
         RemoveMaterialsFromReward(price, source, sourceData);
     }
 
@@ -132,7 +139,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         var bar = Context.EnergyBarModel;
         var now = Context.ServerTime;
         int amount = _materials.TryGetValue(Energy, out var held) ? held.Amount : 0, capacity = bar.GetCapacity();
-        if (amount >= capacity || bar.GetLastRegenerationCalculatedAt() > now)           // a clock that was set back must not stop the energy until it has caught up
+        // a clock that was set back must not stop the energy until it has caught up
+        if (amount >= capacity || bar.GetLastRegenerationCalculatedAt() > now)
         {
             bar.SetLastRegenerationCalculatedAt(now);
             return;

@@ -37,7 +37,9 @@ internal static class GameModelExtensions
         return true;
     }
 
-    /// <summary>The way of gifts, purchases and levels: materials first, then artifact parts, then spirits; nothing else is given.</summary>
+    /// <summary>
+    /// The way of gifts, purchases and levels: materials first, then artifact parts, then spirits; nothing else is given.
+    /// </summary>
     public static void AddReward(this GameModelContext context, RewardVO reward, MaterialsSourceTypeEnum materialsSourceTypeEnum)
     {
         context.MaterialsModel.AddMaterialsFromReward(reward, materialsSourceTypeEnum);

@@ -35,6 +35,7 @@ public sealed class BoardMessage
 /// <param name="Value">what the target needs to know: a number, or the address of a page</param>
 public sealed record BoardMessageLink(string Target, string? Value)
 {
-    public const string TARGET_SHOP = "shop", TARGET_MAP = "map", TARGET_ACHIEVEMENT = "achievement", TARGET_MUSEUM = "museum", TARGET_LABORATORY = "laboratory",
+    public const string TARGET_SHOP = "shop", TARGET_MAP = "map", TARGET_ACHIEVEMENT = "achievement", TARGET_MUSEUM = "museum",
+        TARGET_LABORATORY = "laboratory",
         TARGET_FACILITY_CAPACITY = "facility_capacity", TARGET_FACILITY_REGENERATION = "facility_regeneration", TARGET_LINK = "link";
 }

@@ -27,7 +27,9 @@ public sealed class ArtifactPartSessionData
     public int Amount { get; internal set; }
 }
 
-/// <summary>Parts that the player has found, and the artifacts put together from them. The same artifact can be put together again.</summary>
+/// <summary>
+/// Parts that the player has found, and the artifacts put together from them. The same artifact can be put together again.
+/// </summary>
 [Model("artifact")]
 public sealed class ArtifactsModel : ModelBase<ArtifactsSessionData>, IReadOnlyArtifactsModel
 {
@@ -74,6 +76,7 @@ public static class ArtifactModelExtension
         definitions.GetArtifactPartDefinitions(id).Count(p => model.HasArtifactPart(p.Id));
 
     public static bool HasRewardsToCollect(this IReadOnlyArtifactsModel model, GameDefinitions definitions) =>
-        model.GetParts().Where(p => p.Amount > 0).Select(p => definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId).OfType<ArtifactId>().Distinct()
+        model.GetParts().Where(p => p.Amount > 0).Select(p =>
+        definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId).OfType<ArtifactId>().Distinct()
             .Any(a => model.CanCollectArtifact(a, definitions));
 }

@@ -12,7 +12,8 @@ internal sealed class PlayerLevelUpCommand : CommandBase<GameModelContext, Playe
 {
     protected override ICommandOutputData Execute(PlayerLevelUpInput data)
     {
-        if (Context.Definitions.GetNextPlayerLevelDefinition(Context.PlayerModel.Level) is not { } next) throw Refusal("Cannot levelup, max level!");
+        if (Context.Definitions.GetNextPlayerLevelDefinition(Context.PlayerModel.Level) is not { } next)
+            throw Refusal("Cannot levelup, max level!");
         if (Context.MaterialsModel.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) throw Refusal("Cannot levelup, not enough XP!");
         var reward = next.RewardsJson == null ? default : next.Reward!.Value;           // read first: a broken row must not cost anything
 

@@ -17,7 +17,8 @@ public sealed class QuestActModel : IReadOnlyQuestActModel
     private readonly GameDefinitions _definitions;
     private readonly QuestActSessionData _sessionData;
 
-    internal QuestActModel(GameDefinitions definitions, QuestActSessionData sessionData) => (_definitions, _sessionData) = (definitions, sessionData);
+    internal QuestActModel(GameDefinitions definitions, QuestActSessionData sessionData) =>
+        (_definitions, _sessionData) = (definitions, sessionData);
 
     public QuestActId Id => _sessionData.QuestActDefinitionId;
     public QuestActDefinition? GetDefinition() => _definitions.GetQuestActDefinition(Id);

@@ -10,7 +10,8 @@ public sealed record QuestClaimCompletedRewardsInput(QuestId QuestDefinitionId) 
 [Command("Quest:ClaimCompletedRewards")]
 internal sealed class QuestClaimCompletedRewardsCommand : CommandBase<GameModelContext, QuestClaimCompletedRewardsInput>
 {
-    protected override ICommandOutputData? Execute(QuestClaimCompletedRewardsInput data) => Claim(Context, data.QuestDefinitionId, withVideoAd: false);
+    protected override ICommandOutputData? Execute(QuestClaimCompletedRewardsInput data) =>
+        Claim(Context, data.QuestDefinitionId, withVideoAd: false);
 
     /// <summary>Quests give materials and spirits, nothing else; a video doubles the materials.</summary>
     internal static ICommandOutputData? Claim(GameModelContext context, QuestId id, bool withVideoAd)
@@ -30,7 +31,9 @@ internal sealed class QuestClaimCompletedRewardsCommand : CommandBase<GameModelC
 public sealed record QuestClaimCompletedRewardsWithVideoAdInput(QuestId QuestDefinitionId) : ICommandInputData;
 
 [Command("Quest:ClaimCompletedRewardsWithVideoAd")]
-internal sealed class QuestClaimCompletedRewardsWithVideoAdCommand : CommandBase<GameModelContext, QuestClaimCompletedRewardsWithVideoAdInput>
+internal sealed class QuestClaimCompletedRewardsWithVideoAdCommand : CommandBase<GameModelContext,
+    QuestClaimCompletedRewardsWithVideoAdInput>
 {
-    protected override ICommandOutputData? Execute(QuestClaimCompletedRewardsWithVideoAdInput data) => QuestClaimCompletedRewardsCommand.Claim(Context, data.QuestDefinitionId, withVideoAd: true);
+    protected override ICommandOutputData? Execute(QuestClaimCompletedRewardsWithVideoAdInput data) =>
+        QuestClaimCompletedRewardsCommand.Claim(Context, data.QuestDefinitionId, withVideoAd: true);
 }

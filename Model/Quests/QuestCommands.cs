@@ -33,7 +33,8 @@ internal sealed class QuestSetActiveCommand : CommandBase<GameModelContext, Ques
 public sealed record SetLatestQuestActIdForSpiritSummoningInput(QuestActId ActId) : ICommandInputData;
 
 [Command("Client:SetLatestQuestActIdForSpiritSummoningCommand")]
-internal sealed class SetLatestQuestActIdForSpiritSummoningCommand : CommandBase<GameModelContext, SetLatestQuestActIdForSpiritSummoningInput>
+internal sealed class SetLatestQuestActIdForSpiritSummoningCommand : CommandBase<GameModelContext,
+    SetLatestQuestActIdForSpiritSummoningInput>
 {
     protected override ICommandOutputData Execute(SetLatestQuestActIdForSpiritSummoningInput data)
     {

@@ -29,5 +29,6 @@ public sealed class QuestLineModel : IReadOnlyQuestLineModel
     public QuestLineDefinition? GetDefinition() => _definition;
 
     public bool IsCompleted() => SessionData.IsCompleted ||
-        _quests.Definitions.GetQuestDefinitionByQuestLineId(SessionData.QuestLineDefinitionId).TrueForAll(q => _quests.GetQuestModel(q.Id)?.IsCompleted() == true);
+        _quests.Definitions.GetQuestDefinitionByQuestLineId(SessionData.QuestLineDefinitionId).TrueForAll(q =>
+        _quests.GetQuestModel(q.Id)?.IsCompleted() == true);
 }

@@ -31,5 +31,6 @@ public sealed class QuestModel : IReadOnlyQuestModel
     public QuestStepId? GetActiveQuestStepId() => SessionData.ActiveQuestStepDefinitionId;
 
     public bool IsCompleted() => SessionData.IsCompleted ||
-        _quests.Definitions.GetQuestStepDefinitionsByQuestId(SessionData.QuestDefinitionId).TrueForAll(s => _quests.HasQuestStepObjectivesCompleted(s.Id));
+        _quests.Definitions.GetQuestStepDefinitionsByQuestId(SessionData.QuestDefinitionId).TrueForAll(s =>
+        _quests.HasQuestStepObjectivesCompleted(s.Id));
 }

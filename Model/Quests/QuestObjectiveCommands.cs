@@ -28,12 +28,15 @@ internal sealed class QuestObjectiveCompleteCommand : CommandBase<GameModelConte
     protected override ICommandOutputData? Execute(QuestObjectiveCompleteInput data)
     {
         var id = data.QuestObjectiveDefinitionId;
-        if (Context.QuestsModel.GetQuestObjectiveModel(id) is not { } objective || objective.IsObjectiveCompleted() || objective.GetDefinition() is not { } definition) return null;
+        if (Context.QuestsModel.GetQuestObjectiveModel(id) is not { } objective || objective.IsObjectiveCompleted()
+            || objective.GetDefinition() is not { } definition) return null;
 
         if (definition.Type is QuestObjectiveTypeEnum.take or QuestObjectiveTypeEnum.give)
         {
-            if (!Context.MaterialsModel.HasEnough(new MaterialVO(definition.RequiredMaterialId, definition.RequiredMaterialAmount))) return null;
-            Context.MaterialsModel.RemoveMaterial(definition.RequiredMaterialId, definition.RequiredMaterialAmount, MaterialsSourceTypeEnum.QUEST);
+            if (!Context.MaterialsModel.HasEnough(new MaterialVO(definition.RequiredMaterialId, definition.RequiredMaterialAmount)))
+                return null;
+            Context.MaterialsModel.RemoveMaterial(definition.RequiredMaterialId, definition.RequiredMaterialAmount,
+                MaterialsSourceTypeEnum.QUEST);
         }
         objective.SessionData.IsCompleted = true;
         if (definition.Type == QuestObjectiveTypeEnum.take) objective.SessionData.Amount = definition.RequiredMaterialAmount;

@@ -12,7 +12,8 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
     protected override ICommandOutputData? Execute(QuestStepCompleteInput data)
     {
         var quests = Context.QuestsModel;
-        if (quests.GetQuestStepModel(data.QuestStepDefinitionId)?.GetDefinition() is not { } step || quests.GetQuestModel(step.QuestId) is not { } quest) return null;
+        if (quests.GetQuestStepModel(data.QuestStepDefinitionId)?.GetDefinition() is not { } step
+            || quests.GetQuestModel(step.QuestId) is not { } quest) return null;
 
         Advance(quest);
         quests.RefreshActiveSteps();
@@ -55,7 +56,8 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
     private void BeginWhatWaited(QuestId done)
     {
         foreach (var visited in Context.VisitedLocationsModel.Data.Locations)
-            if (Context.Definitions.GetQuestIdByLocationId(visited.LocationDefinitionId) is { } next && Context.Definitions.GetQuestDefinition(next)?.RequiredQuestId == done)
+            if (Context.Definitions.GetQuestIdByLocationId(visited.LocationDefinitionId) is { } next
+                && Context.Definitions.GetQuestDefinition(next)?.RequiredQuestId == done)
                 Context.QuestsModel.BeginQuestOf(visited.LocationDefinitionId);
     }
 }

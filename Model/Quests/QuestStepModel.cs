@@ -40,8 +40,11 @@ public sealed class QuestStepModel : IReadOnlyQuestStepModel
     public IReadOnlyQuestObjectiveModel? GetObjective(QuestObjectiveId id) => GetObjectiveModel(id);
     public IReadOnlyList<IReadOnlyQuestObjectiveModel> GetAllObjectives() => _objectives;
     public int GetObjectiveCount() => SessionData.Objectives.Count;
-    public QuestObjectiveId? GetObjectiveIdOnIndex(int index) => index >= 0 && index < GetObjectiveCount() ? SessionData.Objectives[index].QuestObjectiveDefinitionId : null;
-    public bool IsAllNonTalkToObjectiveCompleted() => _objectives.TrueForAll(o => o.IsObjectiveCompleted() || o.GetDefinition()?.Type == QuestObjectiveTypeEnum.talk);
+    public QuestObjectiveId? GetObjectiveIdOnIndex(int index) =>
+        index >= 0 && index < GetObjectiveCount() ? SessionData.Objectives[index].QuestObjectiveDefinitionId : null;
+    public bool IsAllNonTalkToObjectiveCompleted() =>
+        _objectives.TrueForAll(o => o.IsObjectiveCompleted() || o.GetDefinition()?.Type == QuestObjectiveTypeEnum.talk);
 
-    internal QuestObjectiveModel? GetObjectiveModel(QuestObjectiveId id) => _objectives.Find(o => o.SessionData.QuestObjectiveDefinitionId == id);
+    internal QuestObjectiveModel? GetObjectiveModel(QuestObjectiveId id) =>
+        _objectives.Find(o => o.SessionData.QuestObjectiveDefinitionId == id);
 }

@@ -53,7 +53,8 @@ public sealed class QuestsManager : IDisposable
         {
             foreach (var objective in step.GetActiveObjectives())
             {
-                if (change.Amount < 0 || objective.GetDefinition() is not { } asked || asked.RequiredMaterialId != change.MaterialId) continue;
+                if (change.Amount < 0 || objective.GetDefinition() is not { } asked || asked.RequiredMaterialId != change.MaterialId)
+                    continue;
                 Test(objective, Math.Min(asked.RequiredMaterialAmount, objective.GetAmount() + change.Amount));
                 _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(asked.Id));
             }
@@ -66,7 +67,8 @@ public sealed class QuestsManager : IDisposable
     {
         if (objective.GetDefinition() is not { Type: not QuestObjectiveTypeEnum.talk } asked) return;
         bool counts = asked.Type == QuestObjectiveTypeEnum.take;
-        bool isInHand = _modelContext.MaterialsModelReadOnly.HasEnough(new MaterialVO(asked.RequiredMaterialId, asked.RequiredMaterialAmount));
+        bool isInHand =
+            _modelContext.MaterialsModelReadOnly.HasEnough(new MaterialVO(asked.RequiredMaterialId, asked.RequiredMaterialAmount));
         if (isInHand && (!counts || came >= asked.RequiredMaterialAmount)) Do(new QuestObjectiveCompleteInput(asked.Id));
         else if (counts && came != objective.GetAmount()) Do(new QuestObjectiveSetAmountInput(asked.Id, came));
     }
@@ -75,11 +77,14 @@ public sealed class QuestsManager : IDisposable
     private void OnActorTalkChanged(ActorModel.ActorTalkChangedEvent talk)
     {
         if (talk.IsTalkToActorStarted) return;
-        var waiting = Quests.GetActiveSteps(false).Where(static s => s.IsAllNonTalkToObjectiveCompleted()).SelectMany(static s => s.GetActiveObjectives());
-        if (waiting.FirstOrDefault(o => o.GetDefinition()?.ActorIds.Contains(talk.TalkToActorId) == true)?.GetDefinition() is not { } heard) return;
+        var waiting = Quests.GetActiveSteps(false).Where(static s => s.IsAllNonTalkToObjectiveCompleted()).SelectMany(static s =>
+            s.GetActiveObjectives());
+        if (waiting.FirstOrDefault(o => o.GetDefinition()?.ActorIds.Contains(talk.TalkToActorId) == true)?.GetDefinition() is not { } heard)
+            return;
         Do(new QuestObjectiveCompleteInput(heard.Id));
         _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(heard.Id));
-        _modelContext.EventAggregator.TriggerAsync(new LookAgainEvent());            // the talk must reach the backend before what follows from it
+        // the talk must reach the backend before what follows from it
+        _modelContext.EventAggregator.TriggerAsync(new LookAgainEvent());
     }
 
     private void CompleteIfDone(IReadOnlyQuestStepModel step)

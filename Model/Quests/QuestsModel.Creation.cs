@@ -21,7 +21,8 @@ public sealed partial class QuestsModel
         foreach (var quest in Data.Quests)
         {
             foreach (var step in quest.CompletedQuestSteps) CreateStep(step, createFinished: true, addToModel: false);
-            foreach (var step in Definitions.GetQuestStepDefinitionsByQuestId(quest.QuestDefinitionId)) CreateStep(step.Id, createFinished: false, addToModel: false);
+            foreach (var step in Definitions.GetQuestStepDefinitionsByQuestId(quest.QuestDefinitionId))
+                CreateStep(step.Id, createFinished: false, addToModel: false);
         }
         foreach (var step in Data.QuestSteps)
             foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(step.QuestStepDefinitionId))
@@ -32,7 +33,9 @@ public sealed partial class QuestsModel
         foreach (var step in Data.QuestSteps) AddModel(step);
     }
 
-    /// <summary>The player has come to a place: its quest begins as soon as the one before it is done, and is followed from then on.</summary>
+    /// <summary>
+    /// The player has come to a place: its quest begins as soon as the one before it is done, and is followed from then on.
+    /// </summary>
     internal void BeginQuestOf(LocationId location)
     {
         if (Definitions.GetQuestIdByLocationId(location) is not { } id || Definitions.GetQuestDefinition(id) is not { } quest) return;
@@ -52,10 +55,12 @@ public sealed partial class QuestsModel
     internal void CreateQuest(QuestId questId, bool createFinished, bool addToModel)
     {
         var steps = Definitions.GetQuestStepDefinitionsByQuestId(questId).ConvertAll(s => s.Id);
-        if (steps.Count == 0 || Definitions.GetQuestDefinition(questId) is not { } definition) throw new ArgumentOutOfRangeException(nameof(questId), questId, "There is no such quest, or it has no steps.");
+        if (steps.Count == 0 || Definitions.GetQuestDefinition(questId) is not { } definition)
+            throw new ArgumentOutOfRangeException(nameof(questId), questId, "There is no such quest, or it has no steps.");
 
         foreach (var step in steps) CreateStep(step, createFinished, addToModel);
-        if (Definitions.GetQuestLineDefinition(definition.QuestLineId) is { } line && !IsQuestActActive(line.QuestActId)) _act.ChangeAct(line.QuestActId);
+        if (Definitions.GetQuestLineDefinition(definition.QuestLineId) is { } line && !IsQuestActActive(line.QuestActId))
+            _act.ChangeAct(line.QuestActId);
         if (!Data.IsExistQuestline(definition.QuestLineId))
         {
             var record = new QuestLineSessionData { QuestLineDefinitionId = definition.QuestLineId };
@@ -67,7 +72,8 @@ public sealed partial class QuestsModel
             var record = new QuestSessionData
             {
                 QuestDefinitionId = questId, CompletedQuestSteps = createFinished ? steps : [],
-                ActiveQuestStepDefinitionId = createFinished ? steps[^1] : steps[0], IsCompleted = createFinished, IsClaimed = createFinished,
+                ActiveQuestStepDefinitionId = createFinished ? steps[^1] : steps[0], IsCompleted = createFinished,
+                IsClaimed = createFinished,
             };
             Data.Quests.Add(record);
             if (addToModel) AddModel(record);

@@ -35,9 +35,12 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
     public bool IsQuestActActive(QuestActId id) => _act.Id.CompareTo(id) >= 0;
 
     public List<IReadOnlyQuestModel> GetUnfinishedQuests() => [.. _quests.Values.Where(q => !q.IsCompleted())];
-    public List<QuestId> GetFinishedQuestIds() => [.. _quests.Values.Where(q => q.IsCompleted()).Select(q => q.SessionData.QuestDefinitionId)];
-    public List<IReadOnlyQuestModel> GetFinishedButNotClaimedQuests() => [.. _quests.Values.Where(q => q.IsCompleted() && !q.SessionData.IsClaimed)];
-    public List<QuestId> GetAllAvailableQuestIds() => [.. Definitions.GetQuestDefinitions().Where(IsQuestAvailableToPlay).Select(q => q.Id)];
+    public List<QuestId> GetFinishedQuestIds() =>
+        [.. _quests.Values.Where(q => q.IsCompleted()).Select(q => q.SessionData.QuestDefinitionId)];
+    public List<IReadOnlyQuestModel> GetFinishedButNotClaimedQuests() =>
+        [.. _quests.Values.Where(q => q.IsCompleted() && !q.SessionData.IsClaimed)];
+    public List<QuestId> GetAllAvailableQuestIds() =>
+        [.. Definitions.GetQuestDefinitions().Where(IsQuestAvailableToPlay).Select(q => q.Id)];
 
     public bool IsQuestUnlocked(QuestId id) => Context.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(id)
         && (Definitions.GetQuestDefinition(id)?.RequiredQuestId is not { } required || IsQuestCompleted(required));
@@ -49,7 +52,8 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
         return GetQuestModel(id)?.IsCompleted() ?? false;
     }
 
-    public bool IsQuestAvailableToPlay(QuestId id) => Definitions.GetQuestDefinition(id) is { } definition && IsQuestAvailableToPlay(definition);
+    public bool IsQuestAvailableToPlay(QuestId id) =>
+        Definitions.GetQuestDefinition(id) is { } definition && IsQuestAvailableToPlay(definition);
 
     private bool IsQuestAvailableToPlay(QuestDefinition definition)
     {
@@ -62,9 +66,11 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
 
     public IReadOnlyQuestStepModel? GetQuestStep(QuestStepId id) => GetQuestStepModel(id);
     public bool HasQuestStepObjectivesCompleted(QuestStepId id) => GetQuestStepModel(id)?.HasObjectivesCompleted() ?? false;
-    public bool IsQuestObjectiveCompleted(QuestObjectiveId id) => _questSteps.Values.Any(s => s.GetObjectiveModel(id)?.IsObjectiveCompleted() == true);
+    public bool IsQuestObjectiveCompleted(QuestObjectiveId id) =>
+        _questSteps.Values.Any(s => s.GetObjectiveModel(id)?.IsObjectiveCompleted() == true);
     public bool IsQuestStepCompleted(QuestStepId id) =>
-        Definitions.GetQuestStepDefinition(id) is { } step && GetQuestModel(step.QuestId)?.SessionData.CompletedQuestSteps.Contains(id) == true;
+        Definitions.GetQuestStepDefinition(id) is { } step
+        && GetQuestModel(step.QuestId)?.SessionData.CompletedQuestSteps.Contains(id) == true;
     public IReadOnlyQuestObjectiveModel? GetQuestObjective(QuestObjectiveId id) =>
         Definitions.GetQuestObjectiveDefinition(id) is { } objective ? GetQuestStepModel(objective.QuestStepId)?.GetObjective(id) : null;
 
@@ -75,21 +81,25 @@ public sealed partial class QuestsModel : ModelBase<QuestsSessionData>, IReadOnl
     }
 
     public bool IsQuestBubbleShown(ActorId actorId) => GetActiveSteps(false).Any(s => s.IsAllNonTalkToObjectiveCompleted()
-        && s.GetActiveObjectives().Exists(o => o.GetDefinition() is { Type: QuestObjectiveTypeEnum.talk } talk && talk.ActorIds.Contains(actorId)));
+        && s.GetActiveObjectives().Exists(o =>
+            o.GetDefinition() is { Type: QuestObjectiveTypeEnum.talk } talk && talk.ActorIds.Contains(actorId)));
 
     // ---- for commands
 
     internal QuestLineModel? GetQuestLineModel(QuestLineId id) => _questLines.GetValueOrDefault(id);
     internal QuestModel? GetQuestModel(QuestId id) => _quests.GetValueOrDefault(id);
     internal QuestStepModel? GetQuestStepModel(QuestStepId id) => _questSteps.GetValueOrDefault(id);
-    internal QuestObjectiveModel? GetQuestObjectiveModel(QuestObjectiveId id) => _questSteps.Values.Select(s => s.GetObjectiveModel(id)).FirstOrDefault(o => o != null);
+    internal QuestObjectiveModel? GetQuestObjectiveModel(QuestObjectiveId id) =>
+        _questSteps.Values.Select(s => s.GetObjectiveModel(id)).FirstOrDefault(o => o != null);
     internal void SetActiveQuest(QuestId id) => _activeQuestDefinitionId = id;
 
     internal void SetLatestQuestActIdForSpiritSummoning(QuestActId id)
     {
-        if (LatestQuestActIdForSpiritSummoning == null || LatestQuestActIdForSpiritSummoning.CompareTo(id) < 0) LatestQuestActIdForSpiritSummoning = id;
+        if (LatestQuestActIdForSpiritSummoning == null || LatestQuestActIdForSpiritSummoning.CompareTo(id) < 0)
+            LatestQuestActIdForSpiritSummoning = id;
     }
 
     internal void RefreshActiveSteps() => _activeSteps = [.. _quests.Values.Select(q => q.GetActiveQuestStepId()).OfType<QuestStepId>()
-        .Select(GetQuestStepModel).OfType<QuestStepModel>().Where(s => !s.HasObjectivesCompleted() || !IsQuestStepCompleted(s.SessionData.QuestStepDefinitionId))];
+        .Select(GetQuestStepModel).OfType<QuestStepModel>().Where(s =>
+            !s.HasObjectivesCompleted() || !IsQuestStepCompleted(s.SessionData.QuestStepDefinitionId))];
 }

@@ -22,13 +22,19 @@ public interface IReadOnlyShopModel : IReadOnlyModel
 
 public static class ShopModelExtension
 {
-    public static List<SpecialOfferSessionData> GetAllSpecialOffersForShop(this IReadOnlyShopModel shopModel, GameDefinitions definitions, DateTime serverTime) =>
-        shopModel.GetSpecialOffers().Offers.FindAll(o => shopModel.IsSpecialOfferValid(o.SpecialOfferDefinitionId, serverTime) && definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop);
+    public static List<SpecialOfferSessionData> GetAllSpecialOffersForShop(this IReadOnlyShopModel shopModel, GameDefinitions definitions,
+        DateTime serverTime) =>
+        shopModel.GetSpecialOffers().Offers.FindAll(o =>
+        shopModel.IsSpecialOfferValid(o.SpecialOfferDefinitionId, serverTime)
+        && definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop);
 
-    public static SpecialOfferSessionData? GetFirstSpecialOfferForBuy(this IReadOnlyShopModel shopModel, GameDefinitions definitions, DateTime serverTime) =>
-        shopModel.GetSpecialOffers().Offers.Find(o => definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop && shopModel.CanBuySpecialOffer(o, serverTime));
+    public static SpecialOfferSessionData? GetFirstSpecialOfferForBuy(this IReadOnlyShopModel shopModel, GameDefinitions definitions,
+        DateTime serverTime) =>
+        shopModel.GetSpecialOffers().Offers.Find(o =>
+        definitions.Get<OfferSpecialDefinition>(o.SpecialOfferDefinitionId).IsShowInShop && shopModel.CanBuySpecialOffer(o, serverTime));
 
     public static bool CanBuySpecialOffer(this IReadOnlyShopModel shopModel, SpecialOfferSessionData specialOffer, DateTime serverTime) =>
         shopModel.IsSpecialOfferValid(specialOffer.SpecialOfferDefinitionId, serverTime)
-        && specialOffer.SpecialOfferPacks.TrueForAll(p => shopModel.IsAvailablePurchaseCount(specialOffer.SpecialOfferDefinitionId, p.DefinitionId));
+        && specialOffer.SpecialOfferPacks.TrueForAll(p =>
+            shopModel.IsAvailablePurchaseCount(specialOffer.SpecialOfferDefinitionId, p.DefinitionId));
 }

@@ -12,7 +12,8 @@ public readonly record struct ReferenceId(string TableName, int OfferId, int InA
 
     /// <summary>None when the text cannot be understood.</summary>
     public static ReferenceId? ToReferenceId(string? referenceText) =>
-        referenceText?.Split('|') is [_, var table, var offer, var pack, var purchase] && FormatExtensions.TryParseInt(offer, out int offerId)
+        referenceText?.Split('|') is [_, var table, var offer, var pack, var purchase]
+        && FormatExtensions.TryParseInt(offer, out int offerId)
         && FormatExtensions.TryParseInt(pack, out int packId) && FormatExtensions.TryParseInt(purchase, out int purchaseId)
             ? new ReferenceId(table, offerId, purchaseId, packId) : null;
 

@@ -25,7 +25,8 @@ public sealed partial class ShopModel
     internal bool UpdatePayment(PaymentsServerData.TransactionVO transaction)
     {
         int id = transaction.TransactionId;
-        if (_verifiedPayments.ContainsKey(id) || _claimedPayments.Contains(id) || ReferenceId.ToReferenceId(transaction.ReferenceId) is not { } reference
+        if (_verifiedPayments.ContainsKey(id) || _claimedPayments.Contains(id)
+            || ReferenceId.ToReferenceId(transaction.ReferenceId) is not { } reference
             || GetRewardFromOffer(reference.PackId, reference.TableName) is not { } reward) return false;
         _verifiedPayments.Add(id, new(id, reference, reward));
         return true;
@@ -39,7 +40,8 @@ public sealed partial class ShopModel
             case PackDailyDefinition.ShopReferenceIdTableName: return Context.Definitions.Find<PackDailyDefinition>(packId)?.Reward;
             case SpecialPackDefinition.ShopReferenceIdTableName: return Context.Definitions.Find<SpecialPackDefinition>(packId)?.Reward;
             default:
-                Log.Error($"Table '{tableName}' is not handled in InAppPurchasesService! Received gems will be NOT claimed!", "InAppPurchasesService");
+                Log.Error($"Table '{tableName}' is not handled in InAppPurchasesService! Received gems will be NOT claimed!",
+                    "InAppPurchasesService");
                 return null;
         }
     }

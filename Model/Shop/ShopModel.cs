@@ -22,20 +22,24 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
     protected override void Init() => UpdateVerifiedPayments(Data.PaymentData);
 
     public List<BasicOfferItemSessionData> GetBasicOfferItems(OfferCategoryEnum categoryEnum) =>
-        Data.BasicShopOffer.Items.FindAll(i => Context.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId).OfferCategory == categoryEnum);
+        Data.BasicShopOffer.Items.FindAll(i =>
+        Context.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId).OfferCategory == categoryEnum);
     public List<BasicOfferItemSessionData> GetGemsOfferItems() => [.. Data.GemShopOffer.Items];
     public DailyOfferSessionData? GetDailyOffer() => Data.DailyOffer;
     public SpecialOfferCollectionSessionData GetSpecialOffers() => Data.SpecialOfferCollection;
-    public SpecialOfferSessionData? GetSpecialOffer(int definitionId) => Data.SpecialOfferCollection.Offers.Find(o => o.SpecialOfferDefinitionId == definitionId);
+    public SpecialOfferSessionData? GetSpecialOffer(int definitionId) =>
+        Data.SpecialOfferCollection.Offers.Find(o => o.SpecialOfferDefinitionId == definitionId);
     public SpecialOfferPack? GetSpecialPack(int specialOfferDefinitionId, int specialPackDefinitionId) =>
         GetSpecialOffer(specialOfferDefinitionId)?.SpecialOfferPacks.Find(p => p.DefinitionId == specialPackDefinitionId);
 
     // ---- what may be bought
 
     public bool IsAvailablePurchaseCount(int specialOfferDefinitionId, int specialPackDefinitionId) =>
-        GetSpecialPack(specialOfferDefinitionId, specialPackDefinitionId) is { } pack && pack.PurchasedCount < Context.Definitions.Get<SpecialPackDefinition>(pack.DefinitionId).AvailabilityCount;
+        GetSpecialPack(specialOfferDefinitionId, specialPackDefinitionId) is { } pack
+        && pack.PurchasedCount < Context.Definitions.Get<SpecialPackDefinition>(pack.DefinitionId).AvailabilityCount;
 
-    public bool IsAvailablePurchaseCount(IPackDefinition packDefinition, DateTime serverTime) => (OfferCategoryEnum)packDefinition.OfferCategoryId switch
+    public bool IsAvailablePurchaseCount(IPackDefinition packDefinition, DateTime serverTime) =>
+        (OfferCategoryEnum)packDefinition.OfferCategoryId switch
     {
         OfferCategoryEnum.Energy or OfferCategoryEnum.Gems or OfferCategoryEnum.Shards or OfferCategoryEnum.Coins => true,
         OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar => IsDailyPackAvailable(packDefinition.Id, serverTime),
@@ -88,7 +92,8 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
     }
 
     internal void MarkSpecialOfferPresent(int specialOfferDefinitionId, DateTime presentedAt) =>
-        (GetSpecialOffer(specialOfferDefinitionId) ?? throw new InvalidOperationException($"There is no special offer {specialOfferDefinitionId}.")).PresentedAt = presentedAt;
+        (GetSpecialOffer(specialOfferDefinitionId)
+        ?? throw new InvalidOperationException($"There is no special offer {specialOfferDefinitionId}.")).PresentedAt = presentedAt;
 
     internal void PurchaseSpecialOffer(int offerId, int packId)
     {
@@ -107,5 +112,6 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
     internal void PurchaseBasicOffer(int packId) => Events.TriggerAsync(new OnBuyBasicOffer(packId));
 
     private DailyOfferItemSessionData DailyItem(int packId) =>
-        Data.DailyOffer?.Items.Find(i => i.OfferDefinitionId == packId) ?? throw new InvalidOperationException($"Pack {packId} is not in today's offer.");
+        Data.DailyOffer?.Items.Find(i => i.OfferDefinitionId == packId)
+        ?? throw new InvalidOperationException($"Pack {packId} is not in today's offer.");
 }

@@ -50,15 +50,18 @@ public sealed class EnergyTankModel : ModelBase<EnergyTankSessionData>, IReadOnl
 
     public EnergyTankSlotDefinition? GetBuyableSpiritSlot()
     {
-        int fame = Context.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME), coins = Context.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-        return Context.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s => !HasSlot(s.Id) && s.UnlockFame <= fame && s.CanBuyAndHasEnoughCoinsForPurchase(coins));
+        int fame = Context.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME),
+            coins = Context.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        return Context.Definitions.Get<EnergyTankSlotDefinition>().FirstOrDefault(s =>
+            !HasSlot(s.Id) && s.UnlockFame <= fame && s.CanBuyAndHasEnoughCoinsForPurchase(coins));
     }
 
     internal SlotSessionData? GetSlot(int slotDefinitionId) => Data.Slots.Find(s => s.DefinitionId == slotDefinitionId);
 
     internal void BuySlot(int slotDefinitionId)
     {
-        if (HasSlot(slotDefinitionId)) throw new InvalidOperationException($"Slot already have can't buy! slotDefinitionId:{slotDefinitionId}");
+        if (HasSlot(slotDefinitionId))
+            throw new InvalidOperationException($"Slot already have can't buy! slotDefinitionId:{slotDefinitionId}");
         Data.Slots.Add(new SlotSessionData { DefinitionId = slotDefinitionId });
         Events.TriggerAsync(new OnSlotPurchasedEvent(slotDefinitionId));
     }

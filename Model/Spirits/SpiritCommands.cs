@@ -14,7 +14,8 @@ internal sealed class SpiritBoxPurchaseSpiritCommand : CommandBase<GameModelCont
 {
     protected override ICommandOutputData? Execute(SpiritBoxPurchaseSpiritInput data)
     {
-        if (Context.Definitions.Find<Definitions.SpiritBoxDefinition>(data.SpiritBoxDefinitionId.Id) is not { PricesJsonRaw: not null } box || !Context.QuestsModel.IsQuestActActive(box.ActId)) return null;
+        if (Context.Definitions.Find<Definitions.SpiritBoxDefinition>(data.SpiritBoxDefinitionId.Id) is not { PricesJsonRaw: not null } box
+            || !Context.QuestsModel.IsQuestActActive(box.ActId)) return null;
         if (!Context.TryPay(box.Prices, MaterialsSourceTypeEnum.SPIRIT)) return null;
         Context.TutorialModel.CompleteTutorialStepIfNotYetCompleted(TutorialModel.PurchaseSpirit);
         Context.SpiritsModel.SummoningSpiritStart(box.Id);
@@ -30,7 +31,9 @@ internal sealed class SpiritBoxAddSpiritCommand : BackendCommandBase<GameModelCo
     protected override void Execute(SpiritBoxAddSpiritData data)
     {
         var spirits = Context.SpiritsModel;
-        if (!spirits.IsSpiritUnlocked(data.SpiritDefinitionId) && Context.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)?.SpiritCollectionSlotId is { } page) spirits.SetCollectionNewToSee(page);
+        if (!spirits.IsSpiritUnlocked(data.SpiritDefinitionId)
+            && Context.Definitions.GetSpiritDefinition(
+            data.SpiritDefinitionId)?.SpiritCollectionSlotId is { } page) spirits.SetCollectionNewToSee(page);
         spirits.SummoningSpiritDone(data.SpiritBoxDefinitionId, data.SpiritDefinitionId);
     }
 }
@@ -44,8 +47,10 @@ internal sealed class SpiritDustCommand : CommandBase<GameModelContext, SpiritDu
     protected override ICommandOutputData? Execute(SpiritDustInput data)
     {
         var id = data.SpiritDefinitionId;
-        if (Context.SpiritsModel.Get(id) is not { Amount: > 0 } || Context.Definitions.GetSpiritDefinition(id) is not { } spirit) return null;
-        if (spirit.DustingJsonRaw != null) Context.MaterialsModel.AddMaterialsFromReward(spirit.DustingRewards!.Value, MaterialsSourceTypeEnum.SPIRIT_DUST);
+        if (Context.SpiritsModel.Get(id) is not { Amount: > 0 } || Context.Definitions.GetSpiritDefinition(id) is not { } spirit)
+            return null;
+        if (spirit.DustingJsonRaw != null)
+            Context.MaterialsModel.AddMaterialsFromReward(spirit.DustingRewards!.Value, MaterialsSourceTypeEnum.SPIRIT_DUST);
         Context.SpiritsModel.RemoveSpirit(id, 1);
         return CommandOutput.Ok;
     }
@@ -63,7 +68,8 @@ internal sealed class SetCollectionAsSeenCommand : CommandBase<GameModelContext,
     }
 }
 
-public sealed record SetCollectionSpiritSelectionInput(SpiritCollectionSlotId CollectionSlotId, SpiritRarityId RarityId) : ICommandInputData;
+public sealed record SetCollectionSpiritSelectionInput(SpiritCollectionSlotId CollectionSlotId, SpiritRarityId RarityId)
+    : ICommandInputData;
 
 [Command("Client:SetCollectionSpiritSelectionCommand")]
 internal sealed class SetCollectionSpiritSelectionCommand : CommandBase<GameModelContext, SetCollectionSpiritSelectionInput>

@@ -46,9 +46,11 @@ public sealed class SpiritsModel : ModelBase<SpiritsSessionData>, IReadOnlySpiri
     public readonly record struct OnSpiritAddedEvent(SpiritId DefinitionId, int Amount) : ISpiritEvent;
     public readonly record struct OnSpiritRemovedEvent(SpiritId DefinitionId, int Amount) : ISpiritEvent;
     public readonly record struct OnSpiritSummoningStartEvent(int Amount, SpiritBoxId BoxDefinitionId) : ISpiritSummoning;
-    public readonly record struct OnSpiritSummoningDoneEvent(SpiritId DefinitionId, int Amount, SpiritBoxId BoxDefinitionId) : ISpiritSummoning;
+    public readonly record struct OnSpiritSummoningDoneEvent(SpiritId DefinitionId, int Amount, SpiritBoxId BoxDefinitionId)
+        : ISpiritSummoning;
     public readonly record struct OnCollectionSeenChangedEvent(SpiritCollectionSlotId CollectionSlotId) : IEvent;
-    public readonly record struct OnCollectionSelectionChangedEvent(SpiritCollectionSlotId CollectionSlotId, SpiritRarityId RarityId) : IEvent;
+    public readonly record struct OnCollectionSelectionChangedEvent(SpiritCollectionSlotId CollectionSlotId, SpiritRarityId RarityId)
+        : IEvent;
 
     // What the screens remember until the game ends
     private readonly HashSet<SpiritBoxId> _waiting = [];
@@ -59,7 +61,8 @@ public sealed class SpiritsModel : ModelBase<SpiritsSessionData>, IReadOnlySpiri
     public bool IsSpiritUnlocked(SpiritId definitionId) => Get(definitionId) != null;
     public IReadOnlyList<SpiritItemSessionData> GetAll() => Data.Spirits;
     public bool IsWaitingForSummoning(SpiritBoxId spiritBoxId) => _waiting.Contains(spiritBoxId);
-    public SpiritRarityId? GetCollectionSpiritSelection(SpiritCollectionSlotId slotId) => _collectionSpiritSelection.GetValueOrDefault(slotId);
+    public SpiritRarityId? GetCollectionSpiritSelection(SpiritCollectionSlotId slotId) =>
+        _collectionSpiritSelection.GetValueOrDefault(slotId);
     public bool IsAnyCollectionNewToSee() => _collectionNewToSee.Count > 0;
     public bool IsCollectionNewToSee(SpiritCollectionSlotId slotId) => _collectionNewToSee.Contains(slotId);
 
@@ -77,7 +80,8 @@ public sealed class SpiritsModel : ModelBase<SpiritsSessionData>, IReadOnlySpiri
     internal void RemoveSpirit(SpiritId id, int amount)
     {
         int held = Get(id)?.Amount ?? 0;
-        if (held < amount) throw new InvalidOperationException($"Not enough spirits to remove! definitionId:{id} amount:{amount} spirit.Amount:{held}");
+        if (held < amount)
+            throw new InvalidOperationException($"Not enough spirits to remove! definitionId:{id} amount:{amount} spirit.Amount:{held}");
         AddSpiritAmount(id, -amount);
         Events.TriggerAsync(new OnSpiritRemovedEvent(id, amount));
     }

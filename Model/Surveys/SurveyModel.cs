@@ -40,7 +40,8 @@ public sealed class SurveyModel : ModelBase<SurveySessionData>, IReadOnlySurveyM
 
     public SurveyItemData? GetSurvey(SurveyId id) => Data.Surveys.Find(s => s.DefinitionId == id);
 
-    private bool MayPresent(SurveyItemData survey) => survey.Presents < (Context.Definitions.GetSurveyDefinition(survey.DefinitionId)?.AutoPresentLimit ?? 0);
+    private bool MayPresent(SurveyItemData survey) =>
+        survey.Presents < (Context.Definitions.GetSurveyDefinition(survey.DefinitionId)?.AutoPresentLimit ?? 0);
 
     internal void AddSurvey(SurveyItemData survey)
     {

@@ -14,7 +14,8 @@ internal sealed class TutorialSequenceCompleteCommand : CommandBase<GameModelCon
     {
         var id = data.TutorialSequenceDefinitionId;
         if (Context.TutorialModel.IsTutorialSequenceCompleted(id)) return null;
-        if (Context.Definitions.GetTutorialSequenceDefinition(id) is { } definition) Context.MaterialsModel.AddMaterialsFromReward(definition.Reward, MaterialsSourceTypeEnum.TUTORIAL);
+        if (Context.Definitions.GetTutorialSequenceDefinition(id) is { } definition)
+            Context.MaterialsModel.AddMaterialsFromReward(definition.Reward, MaterialsSourceTypeEnum.TUTORIAL);
         Context.TutorialModel.CompleteTutorialSequence(id);
         return CommandOutput.Ok;
     }

@@ -45,8 +45,10 @@ public sealed class TutorialModel : ModelBase<TutorialSessionData>, IReadOnlyTut
     }
 
     /// <summary>Steps of other variants do not count.</summary>
-    private List<TutorialStepId> ReadRequired(QuestId questId) => [.. Context.Definitions.GetQuestTutorialRequirementDefinitionsByQuestId(questId)
-        .Select(r => Context.Definitions.GetTutorialStepDefinition(r.TutorialStepId)).Where(s => s.TutorialId == Data.TutorialDefinitionId).Select(s => s.Id)];
+    private List<TutorialStepId> ReadRequired(QuestId questId) =>
+        [.. Context.Definitions.GetQuestTutorialRequirementDefinitionsByQuestId(questId)
+        .Select(r => Context.Definitions.GetTutorialStepDefinition(r.TutorialStepId)).Where(s =>
+            s.TutorialId == Data.TutorialDefinitionId).Select(s => s.Id)];
 
     internal void CompleteTutorialStepIfNotYetCompleted(TutorialStepId id)
     {

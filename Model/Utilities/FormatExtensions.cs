@@ -14,7 +14,8 @@ public static class FormatExtensions
         _ => $"{span.Seconds}s",
     };
 
-    public static bool TryParseInt(string? text, out int value) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
+    public static bool TryParseInt(string? text, out int value) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
 
     /// <summary>Without the fraction of a second, in the same kind of time.</summary>
     public static DateTime TruncateToSeconds(this DateTime time) => new(time.Ticks - time.Ticks % TimeSpan.TicksPerSecond, time.Kind);

@@ -25,11 +25,13 @@ public static class AnalyticsExtensions
 
     public static void TrackingEarnGems(this IAnalytics analytics, RewardVO reward)
     {
-        if (reward.HasMaterial((int)MaterialIdEnum.GEM)) analytics.SendEarnVirtualCurrency(Gem, reward.GetMaterialAmount((int)MaterialIdEnum.GEM));
+        if (reward.HasMaterial((int)MaterialIdEnum.GEM))
+            analytics.SendEarnVirtualCurrency(Gem, reward.GetMaterialAmount((int)MaterialIdEnum.GEM));
     }
 
     public static void TrackingSpendGems(this IAnalytics analytics, RewardVO prices)
     {
-        if (prices.HasMaterial((int)MaterialIdEnum.GEM)) analytics.SendSpendVirtualCurrency(prices.GetMaterialAmount((int)MaterialIdEnum.GEM), Gem, null);
+        if (prices.HasMaterial((int)MaterialIdEnum.GEM))
+            analytics.SendSpendVirtualCurrency(prices.GetMaterialAmount((int)MaterialIdEnum.GEM), Gem, null);
     }
 }

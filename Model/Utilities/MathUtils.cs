@@ -13,16 +13,20 @@ public static class MathUtils
         return a + (way > 180 ? way - 360 : way) * t;
     }
 
-    public static Vector3 LerpAngle(Vector3 a, Vector3 b, float t) => new(LerpAngleUnclamped(a.X, b.X, t), LerpAngleUnclamped(a.Y, b.Y, t), LerpAngleUnclamped(a.Z, b.Z, t));
+    public static Vector3 LerpAngle(Vector3 a, Vector3 b, float t) =>
+        new(LerpAngleUnclamped(a.X, b.X, t), LerpAngleUnclamped(a.Y, b.Y, t), LerpAngleUnclamped(a.Z, b.Z, t));
 
     /// <param name="increment">each angle grows on its way; otherwise it shrinks</param>
     public static Vector3 LerpAngle(Vector3 a, Vector3 b, float t, bool increment)
     {
-        float Part(float from, float to) => from + ((increment && to < from ? to + 360 : !increment && to > from ? to - 360 : to) - from) * t;
+        float Part(float from, float to) =>
+            from + ((increment && to < from ? to + 360 : !increment && to > from ? to - 360 : to) - from) * t;
         return new(Part(a.X, b.X), Part(a.Y, b.Y), Part(a.Z, b.Z));
     }
 
-    public static float ParseStringToFloat(string? value) => float.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out float number) ? number : 0;
-    public static int ParseStringToInt(string? value) => int.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    public static float ParseStringToFloat(string? value) =>
+        float.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out float number) ? number : 0;
+    public static int ParseStringToInt(string? value) =>
+        int.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
     public static bool ParseStringToBool(string? value) => bool.TryParse(value, out bool truth) && truth;
 }

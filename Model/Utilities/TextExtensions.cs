@@ -3,7 +3,8 @@ namespace Quarrymoor.Model.Utilities;
 public static class IntExtensions
 {
     private static readonly (int Value, string Letters)[] Numerals =
-        [(1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"), (4, "IV"), (1, "I")];
+        [(1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"),
+        (4, "IV"), (1, "I")];
 
     /// <summary>1994 is MCMXCIV, 0 is nothing.</summary>
     public static string ToRoman(this int value)

@@ -12,7 +12,8 @@ public static class Colors
     {
         text = text?.Trim() ?? "";
         if (Color.FromName(text) is { IsKnownColor: true, IsSystemColor: false } named) return Of((uint)named.ToArgb() << 8 | named.A);
-        if (!text.StartsWith('#') || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint hex)) return null;
+        if (!text.StartsWith('#')
+            || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint hex)) return null;
         return text.Length switch
         {
             4 => Of(Twice(hex << 4 | 15)),

@@ -43,7 +43,8 @@ public static class CurveHelper
     public static float EaseInOutCubic(float v) => v < .5f ? 4 * v * v * v : 1 - Cube(2 - 2 * v) / 2;
     public static float EaseInExpo(float v) => v == 0 ? 0 : MathF.Pow(2, 10 * v - 10);
     public static float EaseOutExpo(float v) => v == 1 ? 1 : 1 - MathF.Pow(2, -10 * v);
-    public static float EaseInOutExpo(float v) => v is 0 or 1 ? v : v < .5f ? MathF.Pow(2, 20 * v - 10) / 2 : (2 - MathF.Pow(2, 10 - 20 * v)) / 2;
+    public static float EaseInOutExpo(float v) =>
+        v is 0 or 1 ? v : v < .5f ? MathF.Pow(2, 20 * v - 10) / 2 : (2 - MathF.Pow(2, 10 - 20 * v)) / 2;
     public static float EaseInBack(float v) => C3 * v * v * v - C1 * v * v;
     public static float EaseOutBack(float v) => 1 + C3 * Cube(v - 1) + C1 * (v - 1) * (v - 1);
     public static float EaseInOutBack(float v)

@@ -33,12 +33,14 @@ public sealed class DynamicParametersReadOnly : IDynamicParametersReadOnly
     public bool HasParameter(DynamicParameterReadOnlyInstance param) => Parameters.Exists(p => p.Id == param.Id);
 
     /// <summary>Unreadable texts give 0, false or white; they never raise.</summary>
-    public static object? ParseValue(string? value, AssetParameterTypeEnum assetParameterType, AssetFieldRangeAttribute? range = null) => assetParameterType switch
+    public static object? ParseValue(string? value, AssetParameterTypeEnum assetParameterType, AssetFieldRangeAttribute? range = null) =>
+        assetParameterType switch
     {
         AssetParameterTypeEnum.Bool => bool.TryParse(value, out bool yes) && yes,
         AssetParameterTypeEnum.String => value,
         AssetParameterTypeEnum.Int => Clamp(int.TryParse(value, NumberStyles.Any, CultureInfo.InvariantCulture, out int i) ? i : 0, range),
-        AssetParameterTypeEnum.Float => Clamp(float.TryParse(value?.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture, out float f) ? f : 0, range),
+        AssetParameterTypeEnum.Float =>
+        Clamp(float.TryParse(value?.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture, out float f) ? f : 0, range),
         AssetParameterTypeEnum.Color => Colors.Parse(value) ?? Vector4.One,
         AssetParameterTypeEnum.Vector2 => ReadPoint(value, range) is var v ? new Vector2(v.X, v.Y) : default,
         AssetParameterTypeEnum.Vector3 => ReadPoint(value, range),
@@ -63,6 +65,8 @@ public sealed class DynamicParametersReadOnly : IDynamicParametersReadOnly
         catch (JsonException) { return Vector3.Zero; }
     }
 
-    private static int Clamp(int value, AssetFieldRangeAttribute? range) => range == null ? value : Math.Clamp(value, (int)range.Min, (int)range.Max);
-    private static float Clamp(float value, AssetFieldRangeAttribute? range) => range == null ? value : Math.Clamp(value, range.Min, range.Max);
+    private static int Clamp(int value, AssetFieldRangeAttribute? range) =>
+        range == null ? value : Math.Clamp(value, (int)range.Min, (int)range.Max);
+    private static float Clamp(float value, AssetFieldRangeAttribute? range) =>
+        range == null ? value : Math.Clamp(value, range.Min, range.Max);
 }

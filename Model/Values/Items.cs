@@ -78,7 +78,8 @@ public readonly record struct RewardVO(List<ItemVO>? Items)
     public bool HasItems(ItemType kind) => Items?.Exists(i => i.Id == kind) ?? false;
     public bool HasItemsExcept(ItemType kind) => Items?.Exists(i => i.Id != kind) ?? false;
     public bool HasMaterial(int materialId) => Items?.Exists(i => i.Id == ItemType.Material && i.Value == materialId) ?? false;
-    public int GetMaterialAmount(int materialId) => Items?.Where(i => i.Id == ItemType.Material && i.Value == materialId).Sum(i => i.Amount) ?? 0;
+    public int GetMaterialAmount(int materialId) =>
+        Items?.Where(i => i.Id == ItemType.Material && i.Value == materialId).Sum(i => i.Amount) ?? 0;
     public static RewardVO SumRewards(IEnumerable<RewardVO> rewards) => new(ItemVO.SumItems(rewards.SelectMany(r => r.All)));
 }
 
@@ -91,7 +92,8 @@ public readonly record struct LevelItemVO(string Id, string Value, string Amount
     public ItemVO? GetEvaluatedItemVO(long seed)
     {
         if (!RandomValuesUtils.TryEvaluateRandomValue(Id, seed, out int kind, out int choice)) return Fail();
-        string? value = choice < 0 ? Value : Entry(Value, ValuesDelimiter, choice), amount = choice < 0 ? Amount : Entry(Amount, AmountsDelimiter, choice);
+        string? value = choice < 0 ? Value : Entry(Value, ValuesDelimiter, choice),
+            amount = choice < 0 ? Amount : Entry(Amount, AmountsDelimiter, choice);
         return int.TryParse(value, out int which) && RandomValuesUtils.TryEvaluateRandomValue(amount, seed, out int count, out _)
             ? new ItemVO((ItemType)kind, which, count) : Fail();
     }

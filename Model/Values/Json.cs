@@ -9,7 +9,9 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quarrymoor.Model.Values;
 
-/// <summary>Marks records of which there are very many: members that are off, 0 or empty are not written, which is also how they begin.</summary>
+/// <summary>
+/// Marks records of which there are very many: members that are off, 0 or empty are not written, which is also how they begin.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SparseAttribute : Attribute;
 
@@ -42,7 +44,9 @@ public static class Json
             if (own.SetMethod != null) p.Set = own.SetValue;
             else type.Properties.RemoveAt(i);
         }
-        if (type.Type.IsDefined(typeof(SparseAttribute), false)) foreach (var p in type.Properties) p.ShouldSerialize = static (_, value) => value is not (null or false or 0 or ICollection { Count: 0 });
+        if (type.Type.IsDefined(typeof(SparseAttribute), false))
+            foreach (var p in type.Properties)
+            p.ShouldSerialize = static (_, value) => value is not (null or false or 0 or ICollection { Count: 0 });
     }
 
     private sealed class PointConverter : JsonConverter<Vector3>
@@ -60,7 +64,8 @@ public static class Json
 
     private sealed class FlatPointConverter : JsonConverter<Vector2>
     {
-        public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => ReadParts(ref reader) is var v ? new(v.X, v.Y) : default;
+        public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            ReadParts(ref reader) is var v ? new(v.X, v.Y) : default;
         public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options)
         {
             writer.WriteStartObject();
@@ -88,13 +93,17 @@ public static class Json
     private sealed class EnumConverters : JsonConverterFactory
     {
         public override bool CanConvert(Type type) => type.IsEnum;
-        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) => (JsonConverter)Activator.CreateInstance(typeof(Of<>).MakeGenericType(type))!;
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+            (JsonConverter)Activator.CreateInstance(typeof(Of<>).MakeGenericType(type))!;
 
         private sealed class Of<T> : JsonConverter<T> where T : struct, Enum
         {
-            public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType != JsonTokenType.String ? (T)Enum.ToObject(type, reader.GetInt32())
-                : Enum.TryParse(reader.GetString(), ignoreCase: true, out T named) ? named : throw new JsonException($"{type.Name} has no {reader.GetString()}.");
-            public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(Convert.ToInt32(value));
+            public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+                reader.TokenType != JsonTokenType.String ? (T)Enum.ToObject(type, reader.GetInt32())
+                : Enum.TryParse(reader.GetString(), ignoreCase: true, out T named) ? named
+                    : throw new JsonException($"{type.Name} has no {reader.GetString()}.");
+            public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+                writer.WriteNumberValue(Convert.ToInt32(value));
         }
     }
 
@@ -102,7 +111,9 @@ public static class Json
     private sealed class UtcConverter : JsonConverter<DateTime>
     {
         public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Utc(reader.GetDateTime());
-        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue($"{Utc(value):yyyy-MM-ddTHH:mm:ssZ}");
-        private static DateTime Utc(DateTime value) => value.Kind == DateTimeKind.Local ? value.ToUniversalTime() : DateTime.SpecifyKind(value, DateTimeKind.Utc);
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) =>
+            writer.WriteStringValue($"{Utc(value):yyyy-MM-ddTHH:mm:ssZ}");
+        private static DateTime Utc(DateTime value) =>
+            value.Kind == DateTimeKind.Local ? value.ToUniversalTime() : DateTime.SpecifyKind(value, DateTimeKind.Utc);
     }
 }

@@ -5,7 +5,9 @@ namespace Quarrymoor.Model.Values;
 /// <summary>The four sides of a thing on the grid, clockwise from above. Stored as the lower-case name.</summary>
 public enum RotationSideEnum { front, right, back, left }
 
-/// <summary>The sides of ladders and linear blockers. Back and right stand the other way round than in <see cref="RotationSideEnum"/>.</summary>
+/// <summary>
+/// The sides of ladders and linear blockers. Back and right stand the other way round than in <see cref="RotationSideEnum"/>.
+/// </summary>
 public enum LinearBlockerAndLadderTypeEnum { front, back, right, left }
 
 public enum VisionTypeEnum { hide, tint, fade }
@@ -33,7 +35,8 @@ public static class RotationSideEnumExtensions
         steps <= 0 ? rotation : rotation.AddRotation(steps % 4 * (direction == RotationSideEnum.right ? 1 : 3));
 
     public static int ToAngleDegrees(this RotationSideEnum rotation) =>
-        rotation is >= RotationSideEnum.front and <= RotationSideEnum.left ? (int)rotation * 90 : throw new ArgumentOutOfRangeException(nameof(rotation));
+        rotation is >= RotationSideEnum.front and <= RotationSideEnum.left ? (int)rotation * 90
+        : throw new ArgumentOutOfRangeException(nameof(rotation));
     public static float ToAngleRadians(this RotationSideEnum rotation) => rotation.ToAngleDegrees() * (MathF.PI / 180);
     public static Vector3 ToEulerRotation(this RotationSideEnum rotation) => new(0, rotation.ToAngleDegrees(), 0);
 
@@ -47,7 +50,8 @@ public static class RotationSideEnumExtensions
     };
 
     public static string? ToStringRotation(this RotationSideEnum side) => Enum.GetName(side);
-    public static RotationSideEnum ToRotationSideEnum(this string? text) => Enum.TryParse<RotationSideEnum>(text, ignoreCase: true, out var side) && Enum.IsDefined(side) ? side : RotationSideEnum.left;
+    public static RotationSideEnum ToRotationSideEnum(this string? text) =>
+        Enum.TryParse<RotationSideEnum>(text, ignoreCase: true, out var side) && Enum.IsDefined(side) ? side : RotationSideEnum.left;
 }
 
 public static class LinearBlockerAndLadderTypeEnumExtensions

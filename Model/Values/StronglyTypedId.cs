@@ -33,7 +33,8 @@ public abstract class StronglyTypedId<TValue, TDerived>(TValue id) : IEquatable<
 /// <summary>Identifiers in JSON: the bare value, also as the key of a map.</summary>
 internal sealed class IdConverters : JsonConverterFactory
 {
-    public override bool CanConvert(Type type) => type.BaseType is { IsGenericType: true } b && b.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>);
+    public override bool CanConvert(Type type) =>
+        type.BaseType is { IsGenericType: true } b && b.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>);
 
     public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) => (JsonConverter)Activator.CreateInstance(
         (type.BaseType!.GetGenericArguments()[0] == typeof(int) ? typeof(OfInt<>) : typeof(OfText<>)).MakeGenericType(type))!;
@@ -41,21 +42,27 @@ internal sealed class IdConverters : JsonConverterFactory
     private sealed class OfInt<T> : JsonConverter<T> where T : StronglyTypedId<int, T>
     {
         public override bool HandleNull => true;                     // an absent integer is left out, never null
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => StronglyTypedId<int, T>.Of(reader.GetInt32());
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            StronglyTypedId<int, T>.Of(reader.GetInt32());
         public override void Write(Utf8JsonWriter writer, T? value, JsonSerializerOptions options)
         {
             if (value is null) writer.WriteNullValue();
             else writer.WriteNumberValue(value.Id);
         }
-        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => StronglyTypedId<int, T>.Of(int.Parse(reader.GetString()!));
-        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WritePropertyName($"{value.Id}");
+        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            StronglyTypedId<int, T>.Of(int.Parse(reader.GetString()!));
+        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WritePropertyName($"{value.Id}");
     }
 
     private sealed class OfText<T> : JsonConverter<T> where T : StronglyTypedId<string, T>
     {
-        public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => StronglyTypedId<string, T>.Of(reader.GetString()!);
+        public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            StronglyTypedId<string, T>.Of(reader.GetString()!);
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteStringValue(value.Id);
-        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => StronglyTypedId<string, T>.Of(reader.GetString()!);
-        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WritePropertyName(value.Id);
+        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            StronglyTypedId<string, T>.Of(reader.GetString()!);
+        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WritePropertyName(value.Id);
     }
 }

@@ -2,11 +2,16 @@ using Quarrymoor.Model.Location.Kinds;
 
 namespace Quarrymoor.Model.Values;
 
-/// <summary>The numbers of the kinds of tiles, as databases and states keep them; 1 and 24 are not used. What a kind is stands in its <see cref="TileKind"/>.</summary>
+/// <summary>
+/// The numbers of the kinds of tiles, as databases and states keep them; 1 and 24 are not used. What a kind is stands in its <see
+/// cref="TileKind"/>.
+/// </summary>
 public enum TileTypeEnum
 {
-    Walkable = 0, DestroyableTile = 2, Blocker, Door, Lever, Draggable, LaserSource, LaserTarget, LaserMirror, LaserFilter, Button, Water, WaterValve, Chest, Entrance,
-    Decoration, Lifter, Counter, Loot, Vision, Pickup, Sign, Price, CombinationLock = 25, PremiumChest, Ladder, LinearBlocker, BoolCounter, RandomCounter,
+    Walkable = 0, DestroyableTile = 2, Blocker, Door, Lever, Draggable, LaserSource, LaserTarget, LaserMirror, LaserFilter, Button, Water,
+        WaterValve, Chest, Entrance,
+    Decoration, Lifter, Counter, Loot, Vision, Pickup, Sign, Price, CombinationLock = 25, PremiumChest, Ladder, LinearBlocker, BoolCounter,
+    RandomCounter,
 }
 
 public static class TileTypeEnumExtensions

@@ -26,7 +26,9 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
         };
         if (request.LoginType == LoginType.DeviceId) device = request.Identity;
         sessions.Begin(player);
-        return new(player, GiveAccess(player), request.LoginType == LoginType.RememberMeToken ? request.Identity : GiveRememberMe(player, device), device, null, LoginTypes(player));
+        return new(player, GiveAccess(player),
+            request.LoginType == LoginType.RememberMeToken ? request.Identity : GiveRememberMe(player, device), device, null,
+            LoginTypes(player));
     }
 
     /// <summary>The player that a request may speak for.</summary>
@@ -44,13 +46,17 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
     public void UpdateDevice(UpdateDeviceIdRequestData request)
     {
         string player = Remembered(request.RememberMeToken);
-        if (isShared && store.Text("SELECT player FROM device WHERE id = $0", request.DeviceId) is { } owner && owner != player) throw NotProven();
-        if (!string.IsNullOrEmpty(request.DeviceId) && request.DeviceId.Length <= LongestIdentity) store.Run("INSERT OR REPLACE INTO device VALUES ($0, $1)", request.DeviceId, player);
+        if (isShared && store.Text("SELECT player FROM device WHERE id = $0", request.DeviceId) is { } owner && owner != player)
+            throw NotProven();
+        if (!string.IsNullOrEmpty(request.DeviceId) && request.DeviceId.Length <= LongestIdentity)
+            store.Run("INSERT OR REPLACE INTO device VALUES ($0, $1)", request.DeviceId, player);
     }
 
-    public string Remembered(string? token) => store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(token ?? ""), Remember) ?? throw NotAccepted();
+    public string Remembered(string? token) =>
+        store.Text("SELECT player FROM token WHERE hash = $0 AND kind = $1", Hash(token ?? ""), Remember) ?? throw NotAccepted();
 
-    public List<string> LoginTypes(string player) => store.Text("SELECT type FROM account WHERE player = $0", player) is { } type ? [type] : [];
+    public List<string> LoginTypes(string player) =>
+        store.Text("SELECT type FROM account WHERE player = $0", player) is { } type ? [type] : [];
 
     private string CreatePlayer(string device)
     {

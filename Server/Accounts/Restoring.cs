@@ -13,9 +13,11 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
 {
     public RestoreResponseData Restore(RestoreRequestData request)
     {
-        if (request.RestoreWith is not { Identity.Length: > 0 and <= Accounts.LongestIdentity }) throw new Refusal(Refusal.Unreadable, "No account was named.");
+        if (request.RestoreWith is not { Identity.Length: > 0 and <= Accounts.LongestIdentity })
+            throw new Refusal(Refusal.Unreadable, "No account was named.");
         if (isShared) throw Accounts.NotProven();                                   // until a service can be asked whose account it is
-        string current = accounts.Remembered(request.CurrentRememberMeToken), identity = $"{request.RestoreWith.LoginType}:{request.RestoreWith.Identity}";
+        string current = accounts.Remembered(request.CurrentRememberMeToken),
+            identity = $"{request.RestoreWith.LoginType}:{request.RestoreWith.Identity}";
         string? owner = store.Text("SELECT player FROM account WHERE identity = $0", identity);
         if (owner == null || owner == current)
         {
@@ -24,7 +26,8 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
         }
         string token = accounts.GiveRememberMe(owner, identity);
         return IsNew(current) ? new(RestoreResult.AutoRestored, token, null, null, accounts.LoginTypes(owner))
-            : new(RestoreResult.Conflict, null, Describe(current, request.CurrentRememberMeToken), Describe(owner, token), accounts.LoginTypes(current));
+            : new(RestoreResult.Conflict, null, Describe(current, request.CurrentRememberMeToken), Describe(owner, token),
+                accounts.LoginTypes(current));
     }
 
     public RestoreActionResponseData Decide(RestoreActionRequestData request)
@@ -36,11 +39,15 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
         return new(request.CurrentRememberMeToken, accounts.LoginTypes(current));
     }
 
-    private bool IsNew(string player) => sessions.Get(player).Model is var model && model.PlayerModelReadOnly.Level <= 1 && model.QuestsModelReadOnly.GetFinishedQuestIds().Count == 0;
+    private bool IsNew(string player) =>
+        sessions.Get(player).Model is var model && model.PlayerModelReadOnly.Level <= 1
+        && model.QuestsModelReadOnly.GetFinishedQuestIds().Count == 0;
 
     private RestorePlayerData Describe(string player, string token)
     {
         var model = sessions.Get(player).Model;
-        return new(player, token, new(model.PlayerModelReadOnly.Level, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM), model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
+        return new(player, token,
+            new(model.PlayerModelReadOnly.Level, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM),
+            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
     }
 }

@@ -14,10 +14,13 @@ internal sealed class CommandRules
 
     /// <summary>A rule may be about one input, or about all that are of one sort.</summary>
     /// <param name="allow">false refuses the command</param>
-    public void Before<T>(Func<PlayerSession, T, bool> allow) where T : ICommandInputData => _before.Add((typeof(T), (player, input) => allow(player, (T)input)));
-    public void After<T>(Action<PlayerSession, T> then) where T : ICommandInputData => _after.Add((typeof(T), (player, input) => then(player, (T)input)));
+    public void Before<T>(Func<PlayerSession, T, bool> allow)
+        where T : ICommandInputData => _before.Add((typeof(T), (player, input) => allow(player, (T)input)));
+    public void After<T>(Action<PlayerSession, T> then)
+        where T : ICommandInputData => _after.Add((typeof(T), (player, input) => then(player, (T)input)));
 
-    public bool Allow(PlayerSession player, ICommandInputData input) => _before.TrueForAll(r => !r.Of.IsInstanceOfType(input) || r.Allow(player, input));
+    public bool Allow(PlayerSession player, ICommandInputData input) =>
+        _before.TrueForAll(r => !r.Of.IsInstanceOfType(input) || r.Allow(player, input));
 
     public void Done(PlayerSession player, ICommandInputData input)
     {

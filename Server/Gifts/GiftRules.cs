@@ -11,9 +11,11 @@ internal static class GiftRules
 
     public static void Add(CommandRules rules)
     {
-        rules.Before<GiftRedeemInput>(static (player, input) => Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
+        rules.Before<GiftRedeemInput>(static (player, input) =>
+            Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
             : throw new Refusal(Refusal.Unknown, "This code gives nothing."));
         rules.After<GiftRedeemInput>(static (player, input) =>
-            player.Push("Gift:Create", new GiftCreateData(new(new($"{Guid.NewGuid():N}"), Things.Read(player.Model.Definitions, Codes[input.Code.Trim()])))));
+            player.Push("Gift:Create",
+            new GiftCreateData(new(new($"{Guid.NewGuid():N}"), Things.Read(player.Model.Definitions, Codes[input.Code.Trim()])))));
     }
 }

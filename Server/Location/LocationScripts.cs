@@ -38,10 +38,12 @@ internal sealed class LocationScripts : NullStage
         QueueManager.TellScripts();
         if (input is ActorFinishTalkToInput talk) QueueManager.EndTalk(talk.TalkedToLocationActorDefinitionId);
         // nobody waits for a bubble: the game says to itself only that it is over
-        else if (input is ActorStartTalkToInput started && _location.GetActorModelReadOnly(started.TalkedToLocationActorDefinitionId)?.SessionData.State is { } state
+        else if (input is ActorStartTalkToInput started
+            && _location.GetActorModelReadOnly(started.TalkedToLocationActorDefinitionId)?.SessionData.State is { } state
             && _location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsBubble: true })
         {
-            _location.ProcessFinishTalkToActorCommand(Model.GameModelContext.CommandProcessorType.Client, default, started.LocationActorDefinitionId, started.TalkedToLocationActorDefinitionId, pathToActor: false);
+            _location.ProcessFinishTalkToActorCommand(Model.GameModelContext.CommandProcessorType.Client, default,
+                started.LocationActorDefinitionId, started.TalkedToLocationActorDefinitionId, pathToActor: false);
             QueueManager.TellScripts();
         }
     }
@@ -60,9 +62,13 @@ internal sealed class LocationScripts : NullStage
         TriggerEventTypeEnum.LocationWasVisited => true,
         TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited or TriggerEventTypeEnum.LocationWasSentOff =>
             happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
-        TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked => happening.Tile is { } dial && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType == TileTypeEnum.CombinationLock,
+        TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked =>
+        happening.Tile is { } dial && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType
+        == TileTypeEnum.CombinationLock,
         TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
-        TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft => happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor) && IsOnTheWayIn(happening.Area),
+        TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft =>
+        happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor)
+        && IsOnTheWayIn(happening.Area),
         _ => false,
     };
 
@@ -70,7 +76,10 @@ internal sealed class LocationScripts : NullStage
     private bool IsOnTheWayIn(TriggerAreaId area)
     {
         var definitions = _location.LocationDefinitions!;
-        return definitions.GetAllTileIdsForTriggerArea(area).Select(a => definitions.GetLocationTileDefinition(a.TileId)).Any(cell => cell != null && definitions.GetLocationTileDefinitions()
-            .Exists(t => t.TileType == TileTypeEnum.Entrance && (t.VisitTileId == cell.Id || t.PositionX == cell.PositionX && t.PositionZ == cell.PositionZ)));
+        return definitions.GetAllTileIdsForTriggerArea(area).Select(a => definitions.GetLocationTileDefinition(a.TileId)).Any(cell =>
+            cell != null && definitions.GetLocationTileDefinitions()
+            .Exists(t =>
+                t.TileType == TileTypeEnum.Entrance
+                && (t.VisitTileId == cell.Id || t.PositionX == cell.PositionX && t.PositionZ == cell.PositionZ)));
     }
 }

@@ -29,7 +29,8 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     public bool LeadsSomewhere(LocationId id, TileId entrance)
     {
         Touch(id);
-        return Models.GetLocationModel(id)?.LocationDefinitions?.GetLocationTileDefinition(entrance)?.TargetLocationId is { } target && Exists(target);
+        return Models.GetLocationModel(id)?.LocationDefinitions?.GetLocationTileDefinition(entrance)?.TargetLocationId is { } target
+            && Exists(target);
     }
 
     /// <summary>The player comes in: the game gets the location as the backend has it.</summary>
@@ -39,7 +40,8 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         Scripts?.End();
         var definitions = Open(id);
         var state = GetState(id, definitions, entrance);
-        if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor) actor.CurrentActiveTileDefinitionId = start;
+        if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor)
+            actor.CurrentActiveTileDefinitionId = start;
         player.Push(InitCommand, new InitLocationData(id, state.Actors ?? [], state.Tiles ?? [], state.Actions));
         Attach(id, definitions);
         _scripts = new(player.Model, Models.GetLocationModel(id)!, []);
@@ -65,7 +67,8 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         {
             if (_scripts != null || ReadWaiting() is not { } left) return _scripts;
             Touch(left.Location);
-            return Models.GetLocationModel(left.Location) is { IsInitialized: true } location ? _scripts = new(player.Model, location, left.Scripts) : null;
+            return Models.GetLocationModel(left.Location) is { IsInitialized: true } location
+                ? _scripts = new(player.Model, location, left.Scripts) : null;
         }
     }
 
@@ -75,12 +78,15 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         var scripts = Scripts;
         foreach (var step in steps.OfType<ScriptStep>())
             // of a location that was left nothing is waiting any more
-            if (step.Location == scripts?.Location && !scripts.Follow(step)) Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.", nameof(PlayerLocations));
+            if (step.Location == scripts?.Location && !scripts.Follow(step))
+                Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.",
+                nameof(PlayerLocations));
     }
 
     public void After(ICommandInputData input)
     {
-        if (input is not ILocationInput there || Models.GetLocationModel(there.LocationDefinitionId) is not { IsInitialized: true } location) return;
+        if (input is not ILocationInput there
+            || Models.GetLocationModel(there.LocationDefinitionId) is not { IsInitialized: true } location) return;
         if (Scripts?.Location == location.LocationDefinitionId) Scripts.After(input);
         else new NullStage(player.Model).QueueManager.Hear(location, location.TakeHappenings());
     }
@@ -93,7 +99,9 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);
 
-    private Waiting? ReadWaiting() => (_savedScripts ??= store.Text("SELECT json FROM record WHERE player = $0 AND name = $1", player.Id, ScriptsRecord) ?? "") is { Length: > 0 } json ? Json.Read<Waiting>(json) : null;
+    private Waiting? ReadWaiting() =>
+        (_savedScripts ??= store.Text("SELECT json FROM record WHERE player = $0 AND name = $1", player.Id, ScriptsRecord)
+        ?? "") is { Length: > 0 } json ? Json.Read<Waiting>(json) : null;
 
     private void SaveWaiting()
     {
@@ -137,10 +145,12 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     }
 
     private LocationSessionData GetState(LocationId id, LocationDefinitions definitions, TileId? entrance) =>
-        Models.GetLocationModel(id)?.SessionData ?? (Saved(id) is { } json ? Read(json, definitions) : LocationFirstState.Create(definitions, entrance));
+        Models.GetLocationModel(id)?.SessionData
+        ?? (Saved(id) is { } json ? Read(json, definitions) : LocationFirstState.Create(definitions, entrance));
 
     private string? Saved(LocationId id) => store.Text("SELECT json FROM location WHERE player = $0 AND id = $1", player.Id, id.Id);
-    private static LocationSessionData Read(string json, LocationDefinitions definitions) => LocationFirstState.Renew(Json.Read<LocationSessionData>(json)!, definitions);
+    private static LocationSessionData Read(string json, LocationDefinitions definitions) =>
+        LocationFirstState.Renew(Json.Read<LocationSessionData>(json)!, definitions);
 
     private void Attach(LocationId id, LocationDefinitions definitions)
     {
@@ -151,7 +161,9 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     private LocationDefinitionsSQLite Open(LocationId id)
     {
-        var definitions = new LocationDefinitionsSQLite(new SQLiteDataService(Files.OfLocation(contentFolder, id.Id) ?? throw new Refusal(Refusal.Unknown, "There is no such location.")));
+        var definitions =
+            new LocationDefinitionsSQLite(new SQLiteDataService(Files.OfLocation(contentFolder, id.Id)
+            ?? throw new Refusal(Refusal.Unknown, "There is no such location.")));
         definitions.InitAll();
         return definitions;
     }

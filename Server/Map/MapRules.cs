@@ -11,9 +11,12 @@ internal static class MapRules
 {
     public static void Add(CommandRules rules)
     {
-        rules.Before<MapIslandUnlockInput>(static (player, input) => player.Model.Definitions.GetMapIslandDefinition(input.MapIslandDefinitionId) is { } island && IsOpen(player, island.QuestId));
-        rules.Before<MapIslandClaimCompletionStarRewardsInput>(static (player, input) => IsStar(player, input.MapCompletionStarDefinitionId));
-        rules.Before<MapIslandClaimCompletionStarRewardsWithVideoAdInput>(static (player, input) => IsStar(player, input.MapCompletionStarDefinitionId));
+        rules.Before<MapIslandUnlockInput>(static (player, input) =>
+            player.Model.Definitions.GetMapIslandDefinition(input.MapIslandDefinitionId) is { } island && IsOpen(player, island.QuestId));
+        rules.Before<MapIslandClaimCompletionStarRewardsInput>(static (player, input) =>
+            IsStar(player, input.MapCompletionStarDefinitionId));
+        rules.Before<MapIslandClaimCompletionStarRewardsWithVideoAdInput>(static (player, input) =>
+            IsStar(player, input.MapCompletionStarDefinitionId));
     }
 
     /// <summary>Gates stop nobody. The map leads to a place never entered only when quest and good word are there.</summary>
@@ -21,7 +24,9 @@ internal static class MapRules
         || player.Model.Definitions.GetQuestIdByLocationId(id) is not { } quest || IsOpen(player, quest);
 
     private static bool IsOpen(PlayerSession player, QuestId quest) =>
-        player.IsDeveloper || player.Model.QuestsModelReadOnly.IsLocationAllowed(quest, player.Model.Definitions, player.Model.MaterialsModelReadOnly);
+        player.IsDeveloper
+        || player.Model.QuestsModelReadOnly.IsLocationAllowed(quest, player.Model.Definitions, player.Model.MaterialsModelReadOnly);
 
-    private static bool IsStar(PlayerSession player, MapCompletionStarId id) => player.Model.Definitions.GetMapCompletionStarDefinitions().Any(s => s.Id == id);
+    private static bool IsStar(PlayerSession player, MapCompletionStarId id) =>
+        player.Model.Definitions.GetMapCompletionStarDefinitions().Any(s => s.Id == id);
 }

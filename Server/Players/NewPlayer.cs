@@ -22,7 +22,8 @@ internal static class NewPlayer
         ["energy_bar"] = new EnergyBarSessionData
         {
             Capacity = definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.DefaultEnergyCapacity).ValueAsInt,
-            RegenerationRatePerHour = definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.DefaultEnergyRegeneration).ValueAsInt,
+            RegenerationRatePerHour =
+            definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.DefaultEnergyRegeneration).ValueAsInt,
             LastGeneratedAt = now,
         },
     };

@@ -94,7 +94,8 @@ internal sealed class PlayerSession : CommonApplication
     private static InitialData Read(Dictionary<string, string> saved)
     {
         var data = new InitialData();
-        foreach (var (name, json) in saved) if (ModelCatalogue.Records.TryGetValue(name, out var type)) data[name] = JsonSerializer.Deserialize(json, type, Json.Options)!;
+        foreach (var (name, json) in saved)
+            if (ModelCatalogue.Records.TryGetValue(name, out var type)) data[name] = JsonSerializer.Deserialize(json, type, Json.Options)!;
         return data;
     }
 

@@ -5,17 +5,21 @@ using Quarrymoor.Server.Players;
 
 namespace Quarrymoor.Server.Quests;
 
-/// <summary>The backend counts for the objectives itself, with the same <see cref="QuestsManager"/> as the game, so it knows what is done.</summary>
+/// <summary>
+/// The backend counts for the objectives itself, with the same <see cref="QuestsManager"/> as the game, so it knows what is done.
+/// </summary>
 internal static class QuestRules
 {
     public static void Add(CommandRules rules)
     {
-        rules.Before<QuestAcceptInput>(static (player, input) => player.Model.Definitions.GetQuestDefinition(input.QuestDefinitionId) is { } quest
+        rules.Before<QuestAcceptInput>(static (player, input) =>
+            player.Model.Definitions.GetQuestDefinition(input.QuestDefinitionId) is { } quest
             && (quest.RequiredQuestId is not { } required || player.Model.QuestsModelReadOnly.IsQuestCompleted(required)));
         rules.Before<QuestStepCompleteInput>(static (player, input) => IsDone(player, input.QuestStepDefinitionId));
     }
 
     /// <summary>Steps are completed in their order, each once, and only when everything has been done that they ask.</summary>
-    private static bool IsDone(PlayerSession player, QuestStepId id) => player.Model.QuestsModelReadOnly is var quests && quests.GetQuestStep(id) is { } step && step.HasObjectivesCompleted()
+    private static bool IsDone(PlayerSession player, QuestStepId id) =>
+        player.Model.QuestsModelReadOnly is var quests && quests.GetQuestStep(id) is { } step && step.HasObjectivesCompleted()
         && !quests.IsQuestStepCompleted(id) && quests.GetQuest(step.GetDefinition()!.QuestId)?.GetActiveQuestStepId() == id;
 }

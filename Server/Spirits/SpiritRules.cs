@@ -17,7 +17,9 @@ internal static class SpiritRules
     public static void Add(CommandRules rules, Func<int, int> draw)
     {
         rules.Before<SpiritBoxPurchaseSpiritInput>(static (player, input) => WeightsOf(player, input.SpiritBoxDefinitionId).Count > 0);
-        rules.After<SpiritBoxPurchaseSpiritInput>((player, input) => player.Push(AddSpirit, new SpiritBoxAddSpiritData(Draw(player, input.SpiritBoxDefinitionId, draw), input.SpiritBoxDefinitionId)));
+        rules.After<SpiritBoxPurchaseSpiritInput>((player, input) =>
+            player.Push(AddSpirit,
+            new SpiritBoxAddSpiritData(Draw(player, input.SpiritBoxDefinitionId, draw), input.SpiritBoxDefinitionId)));
     }
 
     private static SpiritId Draw(PlayerSession player, SpiritBoxId box, Func<int, int> draw)
@@ -35,6 +37,8 @@ internal static class SpiritRules
         return from.First(w => (left -= w.Weight) < 0);
     }
 
-    private static List<SpiritProbabilityWeight> WeightsOf(PlayerSession player, SpiritBoxId box) => [.. player.Model.Definitions.Get<SpiritProbabilityWeight>().Where(w => w.SpiritBoxId == box && w.Weight > 0)];
-    private static SpiritRarityId RarityOf(PlayerSession player, SpiritProbabilityWeight weight) => player.Model.Definitions.GetSpiritDefinition(new(weight.SpiritId))!.Rarity;
+    private static List<SpiritProbabilityWeight> WeightsOf(PlayerSession player, SpiritBoxId box) =>
+        [.. player.Model.Definitions.Get<SpiritProbabilityWeight>().Where(w => w.SpiritBoxId == box && w.Weight > 0)];
+    private static SpiritRarityId RarityOf(PlayerSession player, SpiritProbabilityWeight weight) =>
+        player.Model.Definitions.GetSpiritDefinition(new(weight.SpiritId))!.Rarity;
 }

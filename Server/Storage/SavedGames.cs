@@ -28,11 +28,14 @@ internal sealed class SavedGames(string folder)
             return new(BackendErrorCode.SavesLost, "The saved games are damaged, and there is no copy.");
         }
         System.IO.File.Copy(_copy, File);
-        Log.Error($"The copy of the saved games from {new FileInfo(_copy).LastWriteTimeUtc:yyyy-MM-dd HH:mm} (UTC) takes their place.", nameof(SavedGames));
+        Log.Error($"The copy of the saved games from {new FileInfo(_copy).LastWriteTimeUtc:yyyy-MM-dd HH:mm} (UTC) takes their place.",
+            nameof(SavedGames));
         return new(BackendErrorCode.SavesRestored, "The saved games were damaged. Their copy has taken their place.");
     }
 
-    /// <summary>The copy before stays until the new one is known to be whole. Without room for a second one the game goes on all the same.</summary>
+    /// <summary>
+    /// The copy before stays until the new one is known to be whole. Without room for a second one the game goes on all the same.
+    /// </summary>
     public void Copy(SqliteConnection connection)
     {
         string fresh = _copy + ".new", why = "what was copied cannot be read.";
@@ -54,7 +57,8 @@ internal sealed class SavedGames(string folder)
     {
         string aside = Path.Combine(folder, "backend-damaged");
         for (int i = 1; System.IO.File.Exists(aside + ".sqlite"); i++) aside = Path.Combine(folder, $"backend-damaged-{i}");
-        foreach (string end in new[] { "-wal", "-shm", "" }) if (System.IO.File.Exists(File + end)) System.IO.File.Move(File + end, $"{aside}.sqlite{end}");
+        foreach (string end in new[] { "-wal", "-shm", "" })
+            if (System.IO.File.Exists(File + end)) System.IO.File.Move(File + end, $"{aside}.sqlite{end}");
         return aside + ".sqlite";
     }
 
@@ -70,12 +74,15 @@ internal sealed class SavedGames(string folder)
             command.CommandText = "SELECT EXISTS (SELECT * FROM player)";
             return command.ExecuteScalar() is 1L;
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR) { return false; }
+        catch (SqliteException e) when (
+            e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR) {
+            return false; }
     }
 
     public static SqliteConnection Open(string file, SqliteOpenMode mode)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
+        var connection =
+            new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
         connection.Open();
         return connection;
     }

@@ -3,14 +3,16 @@ using Quarrymoor.Content.Builder;
 namespace Quarrymoor.Places;
 
 /// <summary>
-/// What tests play in: a yard with everything a location can have, the moor behind its gate, a room of stones that move, one of light, and one whose furniture goes about.
+/// What tests play in: a yard with everything a location can have, the moor behind its gate, a room of stones that move, one of light, and
+/// one whose furniture goes about.
 /// They are
 /// built like those of the game and never change, so the game's own levels can change without hurting a test. All the rest - tables,
 /// texts, pictures, sounds - is the game's.
 /// </summary>
 public static class TestContent
 {
-    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom", MovingRoom = "movingroom", LockRoom = "lockroom";
+    public const string Yard = "testyard", Moor = "testmoor", StoneRoom = "stoneroom", LightRoom = "lightroom", MovingRoom = "movingroom",
+        LockRoom = "lockroom";
 
     private static readonly string Sources = Path.Combine(ContentSources.Root, "Tests", "Places");
     private static readonly Lazy<string> Built = new(Build);
@@ -19,7 +21,8 @@ public static class TestContent
     public static string Folder => Built.Value;
     public static string Database => Path.Combine(Folder, "data.sqlite");
 
-    public static Dictionary<string, string> Locations() => Directory.EnumerateFiles(Sources, "*.yaml").ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);
+    public static Dictionary<string, string> Locations() =>
+        Directory.EnumerateFiles(Sources, "*.yaml").ToDictionary(f => Path.GetFileNameWithoutExtension(f), File.ReadAllText);
 
     /// <summary>The game's tables, but a new player begins in the yard, and both places lie on the map.</summary>
     public static Dictionary<string, string> Tables()
@@ -33,7 +36,8 @@ public static class TestContent
     public static ContentAddresses Addresses(Findings findings)
     {
         var game = ContentSources.Addresses(findings);
-        foreach (string language in game.Texts.Keys.ToList()) game.Texts[language] = TextFile.Keys(TextsOf(language), findings).Union(game.Texts[language]).ToHashSet();
+        foreach (string language in game.Texts.Keys.ToList())
+            game.Texts[language] = TextFile.Keys(TextsOf(language), findings).Union(game.Texts[language]).ToHashSet();
         return game;
     }
 
@@ -49,10 +53,12 @@ public static class TestContent
 
         Directory.CreateDirectory(Path.Combine(folder, "texts"));
         foreach (string game in Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt"))
-            File.WriteAllText(Path.Combine(folder, "texts", Path.GetFileName(game)), File.ReadAllText(game) + "\n" + File.ReadAllText(TextsOf(Path.GetFileNameWithoutExtension(game))));
+            File.WriteAllText(Path.Combine(folder, "texts", Path.GetFileName(game)),
+                File.ReadAllText(game) + "\n" + File.ReadAllText(TextsOf(Path.GetFileNameWithoutExtension(game))));
         // pictures, sounds, lights: whatever else the game has
         foreach (var part in new DirectoryInfo(ContentSources.Built).EnumerateFileSystemInfos())
-            if (part.Name != "texts" && part.Extension != ".sqlite") File.CreateSymbolicLink(Path.Combine(folder, part.Name), part.FullName);
+            if (part.Name != "texts" && part.Extension != ".sqlite")
+                File.CreateSymbolicLink(Path.Combine(folder, part.Name), part.FullName);
         return folder;
     }
 }

@@ -1,5 +1,7 @@
 // The test runner; `pictures FOLDER [NAME]` draws the demonstrations instead.
 if (args is ["pictures", var folder, ..]) return Quarrymoor.Scenes.Demonstrations.PictureRun.Run(folder, args.ElementAtOrDefault(2));
 // asked by `dotnet test` or by an editor
-if (args.Contains("--server")) return await Xunit.MicrosoftTestingPlatform.TestPlatformTestFramework.RunAsync(args, Quarrymoor.Scenes.SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+if (args.Contains("--server"))
+    return await Xunit.MicrosoftTestingPlatform.TestPlatformTestFramework.RunAsync(args,
+    Quarrymoor.Scenes.SelfRegisteredExtensions.AddSelfRegisteredExtensions);
 return await Xunit.Runner.InProc.SystemConsole.ConsoleRunner.Run(args);

@@ -21,7 +21,8 @@ public sealed class QuietFrameTests
         for (int i = 0; i < 3000; i++) run.Host.Create($"{i}").Add<MeshRenderer>(r => r.Mesh = tile);
         var surveyor = Moor.Surveyor.Make();
         for (int i = 0; i < 20; i++) run.Host.Create($"Person {i}").Add<Figure>(f => f.Being = surveyor);
-        run.Host.Root.AddCanvas("Labels", 0, ui => { for (int i = 0; i < 100; i++) ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30)); });
+        run.Host.Root.AddCanvas("Labels", 0, ui =>
+            { for (int i = 0; i < 100; i++) ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30)); });
         run.Step(60);
         Assert.Equal(0, run.BytesOf(300));
     }

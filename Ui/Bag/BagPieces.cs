@@ -16,7 +16,8 @@ internal static class BagPieces
         void Sew(string thread, Vector2 from, Vector2 to, Vector2 at, Vector2 size)
         {
             var picture = leather.Picture("kit/" + thread);
-            leather.Part<Image>(thread, new Place(from, to, (from + to) / 2, at, size), i => (i.Picture, i.Mode, i.Catches) = (picture, ImageMode.Tiled, false));
+            leather.Part<Image>(thread, new Place(from, to, (from + to) / 2, at, size), i =>
+                (i.Picture, i.Mode, i.Catches) = (picture, ImageMode.Tiled, false));
         }
         Sew("stitch", new(0, 1), new(1, 1), new(0, -Seam - Thread / 2), new(-2 * Corner, Thread));
         Sew("stitch", new(0, 0), new(1, 0), new(0, Seam + Thread / 2), new(-2 * Corner, Thread));
@@ -31,11 +32,14 @@ internal static class BagPieces
         ui.Piece("card", Place.At(0, 0, 144, 216), card =>
         {
             var context = MaterialItemBehaviour.Context;
-            context.AssetManager.SetCatalogSpriteAsync(card.Part<Image>("Icon", Place.Top(16, 96, 96), i => (i.KeepAspect, i.Catches) = (true, false)), context.AssetManager.GetMaterialSpritePath(materialId));
+            context.AssetManager.SetCatalogSpriteAsync(card.Part<Image>("Icon", Place.Top(16, 96, 96), i =>
+                (i.KeepAspect, i.Catches) = (true, false)), context.AssetManager.GetMaterialSpritePath(materialId));
             var amount = card.Label("", Styles.Number, Place.Top(114, 128, 40), Align.Center);
-            card.Text(context.GameModelContext.Definitions.GetMaterialDefinition(materialId)!.LocaName, Styles.Small with { Size = 20, Least = 14 }, Place.Top(162, 130, 36), Align.Center);
+            card.Text(context.GameModelContext.Definitions.GetMaterialDefinition(materialId)!.LocaName,
+                Styles.Small with { Size = 20, Least = 14 }, Place.Top(162, 130, 36), Align.Center);
             var face = card.Object.Get<Image>()!;
-            item = card.Object.Add<MaterialItemBehaviour>(i => (i.MaterialId, i.Background, i.AmountText, i.Selected) = (materialId, face, amount, selected));
+            item = card.Object.Add<MaterialItemBehaviour>(i =>
+                (i.MaterialId, i.Background, i.AmountText, i.Selected) = (materialId, face, amount, selected));
             card.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(item.Select);
         });
         return item;
@@ -54,8 +58,11 @@ internal static class BagPieces
                 name = card.Label("", Styles.Heading, Place.Top(204, 284, 44), Align.Center);
                 description = card.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.Top(252, 272, 88), new(.5f, 1));
             });
-            s.Leather(Place.Bottom(0, 348, 132), pocket => pocket.Piece("card", Place.Center(120, 60), plate => amount = plate.Label("", Styles.Number with { Size = 36 }, Place.Fill(4, 0, 4, 2), Align.Center)));
-            slip = s.Object.Add<BagSlipBehaviour>(b => (b.MaterialImage, b.ItemNameText, b.DescriptionText, b.MaterialAmountText) = (picture, name, description, amount));
+            s.Leather(Place.Bottom(0, 348, 132), pocket =>
+                pocket.Piece("card", Place.Center(120, 60), plate =>
+                amount = plate.Label("", Styles.Number with { Size = 36 }, Place.Fill(4, 0, 4, 2), Align.Center)));
+            slip = s.Object.Add<BagSlipBehaviour>(b =>
+                (b.MaterialImage, b.ItemNameText, b.DescriptionText, b.MaterialAmountText) = (picture, name, description, amount));
         });
         return slip;
     }

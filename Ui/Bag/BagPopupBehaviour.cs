@@ -22,8 +22,12 @@ public sealed class BagPopupBehaviour : PlainPopup
     {
         ui.Leather(Place.Center(1232, 624, 0, -36), bag =>
         {
-            foreach (int side in new[] { -1, 1 }) bag.Image("kit/strap", new Place(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(318 * side, 34), new(84, 144))).Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(164 * side, 34), new(84, 144))).Catches = false;
-            _scrollView = bag.Scroll(Place.At(36, 36, 796, 552), list => list.Object.Add<Stack>(s => (s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (24, true, true, new(12, 12, 12, 12))), horizontal: true)
+            foreach (int side in new[] { -1, 1 })
+                bag.Image("kit/strap", new Place(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(318 * side, 34), new(84, 144)))
+                .Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(164 * side, 34), new(84, 144))).Catches = false;
+            _scrollView = bag.Scroll(Place.At(36, 36, 796, 552), list =>
+                list.Object.Add<Stack>(s => (s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (24, true, true, new(12, 12, 12, 12))),
+                horizontal: true)
                 .Tall(Place.Top(44, 636, 552), ArrangeBlocks);
             _slip = bag.Slip(Place.At(844, 100, 348, 496)).Tall(Place.Bottom(28, 348, 496));
             bag.Sign("POPUP_BAG", new(0, 18), 600);
@@ -38,10 +42,13 @@ public sealed class BagPopupBehaviour : PlainPopup
         foreach (var old in _blocks) old.Object.Destroy();
         _blocks.Clear();
         var model = Context.GameModelContext;
-        var owned = model.MaterialsModelReadOnly.GetAllMaterials().FindAll(m => m.Amount >= 1 && model.Definitions.GetMaterialDefinition(m.Id)!.IsShowInInventory());
+        var owned = model.MaterialsModelReadOnly.GetAllMaterials().FindAll(m =>
+            m.Amount >= 1 && model.Definitions.GetMaterialDefinition(m.Id)!.IsShowInInventory());
         foreach (var category in model.Definitions.Get<MaterialBagCategoryDefinition>())
             if (owned.FindAll(m => model.Definitions.GetMaterialDefinition(m.Id)!.BagCategoryId == category.Id) is { Count: > 0 } materials)
-                content.With(ui => ui.Box(category.MaterialType, Place.At(0, 0, 0, 0), block => _blocks.Add(block.Object.Add<MaterialsBagCategoryBehaviour>(b => b.Init(materials, category, _slip.Show)))));
+                content.With(ui =>
+                    ui.Box(category.MaterialType, Place.At(0, 0, 0, 0), block =>
+                    _blocks.Add(block.Object.Add<MaterialsBagCategoryBehaviour>(b => b.Init(materials, category, _slip.Show)))));
         ArrangeBlocks(WindowShape.IsTall(Host));
         _slip.Object.Active = _blocks.Count > 0;
         _blocks.FirstOrDefault()?.Items[0].Select();
@@ -69,7 +76,8 @@ public sealed class MaterialsBagCategoryBehaviour : Component
 
     public List<MaterialItemBehaviour> Items { get; } = [];
 
-    internal void Init(List<MaterialVO> materials, MaterialBagCategoryDefinition category, Action<MaterialItemBehaviour> show) => Object.With(ui =>
+    internal void Init(List<MaterialVO> materials, MaterialBagCategoryDefinition category, Action<MaterialItemBehaviour> show) =>
+        Object.With(ui =>
     {
         ui.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight) = (true, 20, true, true));
         ui.Piece("card", Place.At(0, 0, 0, 48), plate =>
@@ -77,16 +85,21 @@ public sealed class MaterialsBagCategoryBehaviour : Component
             var name = plate.Text(category.LocaKey, Styles.Strong with { Wraps = false }, Place.Fill(8, 0, 8, 2), Align.Center);
             plate.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (name, 400, 44)).Fit();
         }).Color = category.ColorNameplate;
-        _items = ui.Grid(Place.At(0, 0, 0, 0), Cell, Spacing, grid => { foreach (var material in materials) Items.Add(grid.MaterialItem(material.Id, show)); }, g => (g.FitsWidth, g.FitsHeight) = (true, true));
+        _items = ui.Grid(Place.At(0, 0, 0, 0), Cell, Spacing, grid =>
+            { foreach (var material in materials) Items.Add(grid.MaterialItem(material.Id, show)); }, g =>
+            (g.FitsWidth, g.FitsHeight) = (true, true));
     });
 
     /// <returns>the columns that it takes</returns>
     internal int Arrange(bool tall, int leastColumns)
     {
-        int columns = tall ? ColumnsWhenTall : Math.Max((Items.Count + 1) / 2, leastColumns), rows = tall ? Math.Max(RowsWhenTall, (Items.Count + columns - 1) / columns) : 2;
+        int columns = tall ? ColumnsWhenTall : Math.Max((Items.Count + 1) / 2, leastColumns),
+            rows = tall ? Math.Max(RowsWhenTall, (Items.Count + columns - 1) / columns) : 2;
         foreach (var pocket in _emptyPockets) pocket.Destroy();
         _emptyPockets.Clear();
-        _items.Object.With(ui => { for (int i = Items.Count; i < columns * rows; i++) _emptyPockets.Add(ui.Piece("niche", Place.At(0, 0, Cell.X, Cell.Y)).Object); });
+        _items.Object.With(ui =>
+            { for (int i = Items.Count; i < columns * rows;
+            i++) _emptyPockets.Add(ui.Piece("niche", Place.At(0, 0, Cell.X, Cell.Y)).Object); });
         _items.Columns = columns;
         _items.Ask();
         return columns;

@@ -28,7 +28,8 @@ public sealed class MaterialItemBehaviour : ThornEngineBehavior<PresentationCont
     public void Select() => Selected(this);
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == MaterialId) UpdateAmount(); }
-    private void UpdateAmount() => AmountText.Text = Styles.Thousands(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId));
+    private void UpdateAmount() =>
+        AmountText.Text = Styles.Thousands(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId));
 }
 
 /// <summary>The slip that sticks out of the pocket: one find, larger, and what there is to say about it.</summary>

@@ -18,8 +18,10 @@ public abstract class CampBaseBuildingBehaviour(string icon) : ThornEngineBehavi
     protected override void OnStart()
     {
         var house = Object.Get<ICampHouse>()!;
-        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(house.Top, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
-        _marker.Named($"camp_{house.Kind}").Init(house.Kind, icon, () => Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this));
+        _marker = Context.MarkerManager.CreateMarker<CampBuildingMarkerBehaviour>(house.Top, isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM);
+        _marker.Named($"camp_{house.Kind}").Init(house.Kind, icon, () =>
+            Object.GetAbove<CampCameraManagerBehaviour>()!.ClickedOnBuilding(this));
     }
 
     protected override void OnDestroy() { if (_marker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_marker); }

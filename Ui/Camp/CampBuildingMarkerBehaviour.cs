@@ -12,7 +12,9 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     public static readonly Template<CampBuildingMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/CampBuilding", root =>
     {
         var marker = root.Add<CampBuildingMarkerBehaviour>();
-        new UiBuilder(root).Bubble("Building", new(68, 64), b => marker._picture = b.Part<Image>("Icon", Place.Center(48, 48), i => (i.KeepAspect, i.Catches) = (true, false)), () => marker._click?.Invoke());
+        new UiBuilder(root).Bubble("Building", new(68, 64), b =>
+            marker._picture = b.Part<Image>("Icon", Place.Center(48, 48), i => (i.KeepAspect, i.Catches) = (true, false)), () =>
+            marker._click?.Invoke());
         return marker;
     });
 
@@ -22,5 +24,6 @@ public sealed class CampBuildingMarkerBehaviour : MarkerBaseBehaviour
     /// <summary>The house that it belongs to.</summary>
     public CampHouse Kind { get; private set; }
 
-    public void Init(CampHouse kind, string icon, Action click) => (Kind, _picture.Picture, _click) = (kind, Host.Get<Assets>().Find<Picture>(icon), click);
+    public void Init(CampHouse kind, string icon, Action click) =>
+        (Kind, _picture.Picture, _click) = (kind, Host.Get<Assets>().Find<Picture>(icon), click);
 }

@@ -48,7 +48,8 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
     private void Tap(Vector2 at)
     {
         var (from, direction) = Camera.Ray(at);
-        if (Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<CampBaseBuildingBehaviour>() is { } building) ClickedOnBuilding(building);
+        if (Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<CampBaseBuildingBehaviour>() is { } building)
+            ClickedOnBuilding(building);
         else ZoomOut();
     }
 
@@ -67,7 +68,8 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         FlyTo(_whole, null);
     }
 
-    private void OnPopupClosed(PopupClosedEvent closed) { if (!Context.PopupManager.GetVisibleInstances().Exists(p => p != closed.Popup && !p.IsClosing)) ZoomOut(); }
+    private void OnPopupClosed(PopupClosedEvent closed) {
+        if (!Context.PopupManager.GetVisibleInstances().Exists(p => p != closed.Popup && !p.IsClosing)) ZoomOut(); }
 
     // ---- the camera
 
@@ -84,7 +86,9 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         var (from, turn) = (camera.Position, camera.Rotation);
         Camera.Near = NearPlane;
         _flight?.Kill();
-        _flight = Host.Animate(0, 1, FlightTime, t => (camera.Position, camera.Rotation) = (Vector3.Lerp(from, to.Position, t), Quaternion.Slerp(turn, to.Rotation, t)), this).Ease(Ease.InOutQuad);
+        _flight = Host.Animate(0, 1, FlightTime, t =>
+            (camera.Position, camera.Rotation) = (Vector3.Lerp(from, to.Position, t), Quaternion.Slerp(turn, to.Rotation, t)), this)
+            .Ease(Ease.InOutQuad);
         if (arrived != null) _flight.Done(arrived);
     }
 

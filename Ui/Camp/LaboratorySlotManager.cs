@@ -62,6 +62,7 @@ public static class LaboratorySlotContext
 {
     extension(PresentationContext context)
     {
-        public LaboratorySlotManager LaboratorySlotManager => context.Find<LaboratorySlotManager>() ?? context.Add(new LaboratorySlotManager());
+        public LaboratorySlotManager LaboratorySlotManager =>
+            context.Find<LaboratorySlotManager>() ?? context.Add(new LaboratorySlotManager());
     }
 }

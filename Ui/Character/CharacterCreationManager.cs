@@ -6,7 +6,9 @@ namespace Quarrymoor.Ui.Character;
 
 public enum CharacterCreationPartEnum { HEAD, BODY }
 
-/// <summary>Joins the buttons of the screen and whoever stands in its scene. What is chosen there is worn there, and kept nowhere.</summary>
+/// <summary>
+/// Joins the buttons of the screen and whoever stands in its scene. What is chosen there is worn there, and kept nowhere.
+/// </summary>
 public sealed class CharacterCreationManager
 {
     public CharacterCreationManagerBehaviour? ActiveBehaviour { get; private set; }
@@ -41,18 +43,21 @@ public sealed class CharacterCreationManagerBehaviour : ThornEngineBehavior<Pres
 
     public void ShuffleParts()
     {
-        (_characterMixer.HeadID, _characterMixer.BodyID) = (Host.Random.Next(_characterMixer.HeadCount), Host.Random.Next(_characterMixer.BodyCount));
+        (_characterMixer.HeadID, _characterMixer.BodyID) =
+            (Host.Random.Next(_characterMixer.HeadCount), Host.Random.Next(_characterMixer.BodyCount));
         _characterMixer.Rebuild_Character();
     }
 
     /// <summary>Past the last comes the first.</summary>
-    public static int CalculateNewId(int id, int count, int offset) => id + offset < 0 ? count + offset : id + offset < count ? id + offset : id + offset - count;
+    public static int CalculateNewId(int id, int count, int offset) =>
+        id + offset < 0 ? count + offset : id + offset < count ? id + offset : id + offset - count;
 }
 
 public static class CharacterCreationContext
 {
     extension(PresentationContext context)
     {
-        public CharacterCreationManager CharacterCreationManager => context.Find<CharacterCreationManager>() ?? context.Add(new CharacterCreationManager());
+        public CharacterCreationManager CharacterCreationManager =>
+            context.Find<CharacterCreationManager>() ?? context.Add(new CharacterCreationManager());
     }
 }

@@ -21,9 +21,11 @@ public sealed class CharacterCreationScreen : ScreenBaseBehaviour
         });
     });
 
-    private static void Arrows(UiBuilder ui, string name, CharacterCreationPartEnum part, float height) => ui.Box(name, Place.Center(560, 80, 0, height), row =>
+    private static void Arrows(UiBuilder ui, string name, CharacterCreationPartEnum part, float height) =>
+        ui.Box(name, Place.Center(560, 80, 0, height), row =>
     {
-        row.Slate("", Place.Left(0, 80, 80), () => Context.CharacterCreationManager.ChangePart(part, -1), "icons/back").Object.Name = $"{name} left";
+        row.Slate("", Place.Left(0, 80, 80), () =>
+            Context.CharacterCreationManager.ChangePart(part, -1), "icons/back").Object.Name = $"{name} left";
         var right = row.Slate("", Place.Right(0, 80, 80), () => Context.CharacterCreationManager.ChangePart(part, 1), "icons/back").Object;
         right.Name = $"{name} right";
         right.Find("icons/back")!.Transform.LocalScale = new(-1, 1, 1);

@@ -18,10 +18,12 @@ public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
 
     /// <summary>Looks over the thing, for what hovers there.</summary>
     protected void FocusCamera(IReadOnlyLocationModel locationModel, LocationTileDefinition tile) =>
-        FocusCamera(locationModel.GetPositionWorld(tile.Id) + new Vector3(0, FOCUS_CAMERA_UP_OFFSET, 0), tile.GetPayload<LocationTilePayloadBase>());
+        FocusCamera(locationModel.GetPositionWorld(tile.Id) + new Vector3(0, FOCUS_CAMERA_UP_OFFSET, 0),
+        tile.GetPayload<LocationTilePayloadBase>());
 
     protected void FocusCamera(IReadOnlyLocationModel locationModel, IReadOnlyTileModel tile) =>
-        FocusCamera(locationModel.GetPositionWorld(tile.LocationTileDefinition.Id), tile.LocationTileDefinition.GetPayload<LocationTilePayloadBase>());
+        FocusCamera(locationModel.GetPositionWorld(tile.LocationTileDefinition.Id),
+        tile.LocationTileDefinition.GetPayload<LocationTilePayloadBase>());
 
     protected void FocusCamera(Vector3 position, LocationTilePayloadBase? payload)
     {
@@ -30,7 +32,8 @@ public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
         if (_isCameraFocusUsed) Ask(new()
         {
             FocusTargetPosition = position, SpeedType = CameraFocusSpeedTypeEnum.FAST, Time = 1,
-            FocusType = zoom == CameraInteractionZoomEnum.RightZoom ? CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT : CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT,
+            FocusType = zoom == CameraInteractionZoomEnum.RightZoom ? CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT
+            : CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT,
         });
     }
 
@@ -38,9 +41,13 @@ public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
     {
         if (!_isCameraFocusUsed) return;
         _isCameraFocusUsed = false;
-        if (Context.GameModelContext.GetCurrentLocation() is not { } location || location.GetPlayerActorModelReadOnly() is not { } player) return;
-        Ask(new() { IsFocusTarget = false, FocusTargetPosition = location.GetPositionWorld(player.SessionData.CurrentActiveTileDefinitionId), SpeedType = CameraFocusSpeedTypeEnum.FAST, FocusType = CameraFocusTypeEnum.RESET, Time = 1 });
-        Context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST));
+        if (Context.GameModelContext.GetCurrentLocation() is not { } location || location.GetPlayerActorModelReadOnly() is not { } player)
+            return;
+        Ask(new() { IsFocusTarget = false,
+            FocusTargetPosition = location.GetPositionWorld(player.SessionData.CurrentActiveTileDefinitionId),
+            SpeedType = CameraFocusSpeedTypeEnum.FAST, FocusType = CameraFocusTypeEnum.RESET, Time = 1 });
+        Context.EventAggregator.Trigger(new OnLocationCameraTiltEvent(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT,
+            ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST));
     }
 
     private static void Ask(LocationCameraFocusController.OnLocationCameraFocusEvent wish) => Context.EventAggregator.Trigger(wish);

@@ -69,10 +69,14 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
             return;
         }
         FocusCamera(Location, chest.Chest);
-        LocalizationBehaviour.Handle(_spiritName, rewards.All is [{ Id: ItemType.Spirit } spirit] ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey : null);
+        LocalizationBehaviour.Handle(_spiritName,
+            rewards.All is [{ Id: ItemType.Spirit } spirit]
+            ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey : null);
         _rewardsPanel.Init(rewards.All);
         _videoButton.Object.Active = rewards.CanBeDoubledWithVideoAd;
-        if (rewards.CanBeDoubledWithVideoAd) _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleMaterialChestReward, DateTime.MinValue, _ => Double());
+        if (rewards.CanBeDoubledWithVideoAd)
+            _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleMaterialChestReward, DateTime.MinValue,
+            _ => Double());
         _claimButton.Rect.Set(rewards.CanBeDoubledWithVideoAd ? Place.BottomRight(36, 36, 252, 84) : Place.Bottom(36, 300, 84));
         _claimButton.Interactable = true;
         Start(ShowWhenOpen());
@@ -101,7 +105,8 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         _claimButton.Interactable = false;
         _videoButton.Object.Active = false;
         ResetCamera();
-        bool isTaken = Context.Give(_chest.Chest.GetRewards().All, ((RectTransform)_rewardsPanel.Transform).Center, () => Take(_chest.Chest.LocationTileDefinition.Id) && _chest.Chest.IsClaimed);
+        bool isTaken = Context.Give(_chest.Chest.GetRewards().All, ((RectTransform)_rewardsPanel.Transform).Center, () =>
+            Take(_chest.Chest.LocationTileDefinition.Id) && _chest.Chest.IsClaimed);
         Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         Start(CloseAfter(isTaken ? TakingTime : 0));
     }

@@ -40,10 +40,12 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         _lock = padlock.Piece("iron", Place.Fill(), p =>
         {
             p.Piece("well-dark", Place.Top(44, 548, 280));
-            foreach (int side in new[] { -1, 1 }) p.Image("kit/pointer", Place.Corner(new(.5f, 1), new(side * 275, -167), new(28, 34))).Rect.LocalScale = new(-side, 1, 1);
+            foreach (int side in new[] { -1, 1 })
+                p.Image("kit/pointer", Place.Corner(new(.5f, 1), new(side * 275, -167), new(28, 34))).Rect.LocalScale = new(-side, 1, 1);
             p.Row(Place.Top(60, Room, NumberColumnBehaviour.Height), Gap, row =>
             {
-                for (int i = 0; i < MostWheels; i++) _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, NumberColumnBehaviour.Width, NumberColumnBehaviour.Height)));
+                for (int i = 0; i < MostWheels; i++)
+                    _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, NumberColumnBehaviour.Width, NumberColumnBehaviour.Height)));
             }, row => row.Align = Align.Center);
             p.Piece("card", Place.Top(338, 424, 56), slip =>
             {
@@ -64,7 +66,8 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
     protected override void Init(DialLock content)
     {
         _tile = content.Tile;
-        _wheels = Location.LocationDefinitions!.GetLocationTileDefinition(_tile)?.ValidCombinations is [var first, ..] ? Math.Min(first.Length, MostWheels) : UsualWheels;
+        _wheels = Location.LocationDefinitions!.GetLocationTileDefinition(_tile)?.ValidCombinations is [var first, ..]
+            ? Math.Min(first.Length, MostWheels) : UsualWheels;
         float wheel = MathF.Min(NumberColumnBehaviour.Width, (Room + Gap) / _wheels - Gap);
         for (int i = 0; i < MostWheels; i++)
         {
@@ -111,7 +114,8 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
         Lock(true);
         Context.SoundManager.PlayOneShotUI("sounds-ui/go_click.asset");
         var player = Location.LocationPresentationModel.GetPlayerActor()!;
-        Location.ProcessCombinationLockCommand(GameModelContext.CommandProcessorType.Server, player.GetLevelComponentMovable().GetTilePosition(), _tile, player.GetLevelComponentActor().GetActorId()!, code);
+        Location.ProcessCombinationLockCommand(GameModelContext.CommandProcessorType.Server,
+            player.GetLevelComponentMovable().GetTilePosition(), _tile, player.GetLevelComponentActor().GetActorId()!, code);
         Start(CloseLater());
     }
 

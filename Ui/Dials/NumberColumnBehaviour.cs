@@ -29,7 +29,8 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
             frame.Box("Window", Place.Fill(), window =>
             {
                 window.Object.Add<Mask>();
-                for (int i = 0; i < 10; i++) column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 104 }, Place.Center(Width, 110), Align.Center));
+                for (int i = 0; i < 10; i++)
+                    column._numbers.Add(window.Label($"{i}", Styles.Huge with { Size = 104 }, Place.Center(Width, 110), Align.Center));
             });
             frame.Image("kit/wheel-shade", Place.Fill()).Catches = false;
         });

@@ -48,13 +48,15 @@ public sealed class OutOfEnergyPopupBehaviour : PlainPopup
             return;
         }
         _videoRewardResources.Init(_rewardDefinition!.Reward!.Value.All[0], showAmount: true);
-        _videoEnergyButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.OutOfEnergyReward, Context.GameModelContext.OutOfEnergyModelReadOnly.NextRewardAvailableAt(), OnVideoRewardClaimed);
+        _videoEnergyButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.OutOfEnergyReward,
+            Context.GameModelContext.OutOfEnergyModelReadOnly.NextRewardAvailableAt(), OnVideoRewardClaimed);
     }
 
     private void OnVideoRewardClaimed(DateTime claimTime)
     {
         var reward = _rewardDefinition!;
-        Context.Give(reward.Reward!.Value.All, ((RectTransform)_videoRewardResources.Transform).Center, () => Context.GameModelContext.Process(new OutOfEnergyClaimRewardsInput(reward.Id), GameModelContext.CommandProcessorType.Server));
+        Context.Give(reward.Reward!.Value.All, ((RectTransform)_videoRewardResources.Transform).Center, () =>
+            Context.GameModelContext.Process(new OutOfEnergyClaimRewardsInput(reward.Id), GameModelContext.CommandProcessorType.Server));
         OnClosePopup();
     }
 

@@ -14,7 +14,9 @@ namespace Quarrymoor.Ui.Hud;
 /// <param name="Tapped">leads on</param>
 public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Picture> Pictures, Action? Tapped = null);
 
-/// <summary>A notice that comes in below the name of the place, is read, and goes. Several wait for one another, and for whatever covers the world.</summary>
+/// <summary>
+/// A notice that comes in below the name of the place, is read, and goes. Several wait for one another, and for whatever covers the world.
+/// </summary>
 public sealed class BannerBehaviour : SequenceTargetBehaviour
 {
     private const string Shown = "Banner";
@@ -36,9 +38,12 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         LocalizationBehaviour.Handle(Title, banner.TitleKey);
         LocalizationBehaviour.Handle(Text, banner.TextKey);
         foreach (var old in Pictures.Children.ToArray()) old.Destroy();
-        foreach (var picture in banner.Pictures) Pictures.With(p => p.Part<Image>("Picture", Place.At(0, 0, 56, 56), i => (i.Picture, i.KeepAspect, i.Catches) = (picture, true, false)));
+        foreach (var picture in banner.Pictures)
+            Pictures.With(p =>
+            p.Part<Image>("Picture", Place.At(0, 0, 56, 56), i => (i.Picture, i.KeepAspect, i.Catches) = (picture, true, false)));
         float left = 20 + banner.Pictures.Count * 68 + 4;
-        Title.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, banner.TextKey == null ? 0 : 14), new(-left - 20, 32)));
+        Title.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, banner.TextKey == null ? 0 : 14),
+            new(-left - 20, 32)));
         Text.Rect.Set(new Place(new(0, .5f), new(1, .5f), new(.5f), new(left / 2 - 10, -16), new(-left - 20, 28)));
     }
 

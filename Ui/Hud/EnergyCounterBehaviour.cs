@@ -60,7 +60,8 @@ public sealed class EnergyCounterBehaviour : PlayerCounterBehaviour
     public void InterpolateEnergyAmount(int energyFrom, int capacityFrom, int energyTo, int capacityTo)
     {
         if (energyFrom == energyTo && capacityFrom == capacityTo) return;
-        Host.Animate(0, 1, ResourceBehaviour.ANIMATION_DURATION, t => Frame.Text = EnergyText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)), this);
+        Host.Animate(0, 1, ResourceBehaviour.ANIMATION_DURATION, t =>
+            Frame.Text = EnergyText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)), this);
     }
 
     private static int Between(int from, int to, float t) => (int)MathF.Round(from + (to - from) * t);
@@ -73,7 +74,9 @@ public sealed class EnergyCounterBehaviour : PlayerCounterBehaviour
     {
         var prefs = Context.PrefsManager;
         int most = prefs.GetInt(PrefsManager.MaxEnergyValueKey, -1);
-        if (most == -1) most = Context.GameModelContext.Definitions.GetGameStartDefinition().Rewards?.GetMaterialAmount((int)MaterialIdEnum.ENERGY) is >= 1 and var first ? first : 100;
+        if (most == -1)
+            most = Context.GameModelContext.Definitions.GetGameStartDefinition().Rewards?.GetMaterialAmount((int)MaterialIdEnum.ENERGY) is
+            >= 1 and var first ? first : 100;
         if (amount <= most) return most;
         prefs.SetInt(PrefsManager.MaxEnergyValueKey, amount);
         return amount;

@@ -12,6 +12,7 @@ public sealed class EnergyGenerationManagerBehaviour : ThornEngineBehavior<Prese
 
     protected override void Update()
     {
-        if (Host.Clock.Frame % Frames == 0) Context.GameModelContext.Process(new RecalculateEnergyInput(), GameModelContext.CommandProcessorType.Client);
+        if (Host.Clock.Frame % Frames == 0)
+            Context.GameModelContext.Process(new RecalculateEnergyInput(), GameModelContext.CommandProcessorType.Client);
     }
 }

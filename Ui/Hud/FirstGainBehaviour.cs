@@ -16,7 +16,8 @@ public sealed class FirstGainBehaviour : ThornEngineBehavior<PresentationContext
     {
         RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         int first = Context.GameModelContext.Definitions.GetGameStartDefinition().Rewards?.GetMaterialAmount((int)MaterialId) ?? 0;
-        bool isKnown = Context.PrefsManager.GetBool(Key) || Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) != first;
+        bool isKnown = Context.PrefsManager.GetBool(Key)
+            || Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) != first;
         Object.Active = isKnown;
     }
 

@@ -12,9 +12,12 @@ namespace Quarrymoor.Ui.Hud;
 public static class HudPieces
 {
     private static readonly (MaterialIdEnum Material, Resource Look)[] Counters =
-        [(MaterialIdEnum.XP, Resource.Survey), (MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones)];
+        [(MaterialIdEnum.XP, Resource.Survey), (MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
+        (MaterialIdEnum.GEM, Resource.Lampstones)];
 
-    /// <summary>What the player has, and below it what they are asked to do: in the upper left corner, in a tall window below the name.</summary>
+    /// <summary>
+    /// What the player has, and below it what they are asked to do: in the upper left corner, in a tall window below the name.
+    /// </summary>
     /// <param name="below">what follows the counters</param>
     public static Stack Hud(this UiBuilder ui, Action<UiBuilder>? below = null)
     {
@@ -37,23 +40,29 @@ public static class HudPieces
             {
                 var counter = c.PlayerCounter(material, look);
                 if (material == MaterialIdEnum.XP) level = counter.Frame;
-                if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM) counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
+                if (material is MaterialIdEnum.COINS or MaterialIdEnum.GEM)
+                    counter.Object.Add<FirstGainBehaviour>(f => f.MaterialId = material);
             }
         }, s => (s.FitsWidth, s.FitsHeight) = (true, true));
         column.Tall(Place.At(0, 0, 0, 0), tall => column.Turn(!tall, tall ? 8 : 12));
         return level;
     }
 
-    /// <summary>A counter that follows one of the player's materials. What is found of it flies there; a tap on what the wagon sells leads to it.</summary>
+    /// <summary>
+    /// A counter that follows one of the player's materials. What is found of it flies there; a tap on what the wagon sells leads to it.
+    /// </summary>
     /// <param name="isDefault">hidden while nothing flies to it</param>
-    public static PlayerCounterBehaviour PlayerCounter(this UiBuilder ui, MaterialIdEnum material, Resource look, Place? place = null, bool isDefault = false)
+    public static PlayerCounterBehaviour PlayerCounter(this UiBuilder ui, MaterialIdEnum material, Resource look, Place? place = null,
+        bool isDefault = false)
     {
         bool hasBar = material is MaterialIdEnum.XP or MaterialIdEnum.ENERGY;
         var frame = ui.Counter(look, place ?? Place.At(0, 0, 0, 56), "0", hasBar);
         var graph = frame.Object.Add<GraphController>(g => g.Address = "Animations/Counter");
-        frame.Object.Add<LootFloatTargetBehaviour>(t => (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault));
+        frame.Object.Add<LootFloatTargetBehaviour>(t =>
+            (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault));
         if (material is MaterialIdEnum.ENERGY or MaterialIdEnum.GEM)
-            frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() => PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>());
+            frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() =>
+                PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>());
         PlayerCounterBehaviour counter = material switch
         {
             MaterialIdEnum.XP => new LevelCounterBehaviour(),
@@ -96,7 +105,9 @@ public static class HudPieces
         // where the bag stands, on screens that have none
         ui.Part<LootFloatTargetBehaviour>("Anywhere", Place.BottomRight(12, 12, 80, 80), t => t.TargetType = LootFloatTargetType.ALL);
         for (int i = 0; i < Counters.Length; i++)
-            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56), isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
-        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 192, 0, 56), isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
+            ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56),
+                isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
+        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 192, 0, 56),
+            isDefault: true).Frame.Tall(Place.TopRight(16, 164, 0, 56));
     }
 }

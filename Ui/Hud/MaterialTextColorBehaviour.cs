@@ -16,7 +16,8 @@ public sealed class MaterialTextColorBehaviour : ThornEngineBehavior<Presentatio
     public bool IgnoreMaterialColor { get; set; }
     public Label Label { get => field ??= Object.Get<Label>()!; set; }
 
-    public Vector4 GetTextColor(ItemVO item) => (item.Id == ItemType.Material ? Context.GameModelContext.Definitions.GetMaterialDefinition(item.Value)?.Color : null) ?? Remembered;
+    public Vector4 GetTextColor(ItemVO item) =>
+        (item.Id == ItemType.Material ? Context.GameModelContext.Definitions.GetMaterialDefinition(item.Value)?.Color : null) ?? Remembered;
 
     public void SetTextColor(ItemVO item)
     {

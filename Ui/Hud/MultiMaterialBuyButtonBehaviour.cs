@@ -32,8 +32,11 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
     public void SetButtonType(BuyButtonType buttonType)
     {
         string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";
-        Label.Style = Label.Style with { Color = buttonType switch { BuyButtonType.Secondary => Inks.White, BuyButtonType.Disabled => Inks.OffBrass, _ => Inks.Ink } };
-        Object.With(ui => Button.Looks = new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"), ui.Picture("kit/brass-off"), 3));
+        Label.Style = Label.Style with { Color = buttonType switch { BuyButtonType.Secondary => Inks.White, BuyButtonType.Disabled =>
+            Inks.OffBrass, _ => Inks.Ink } };
+        Object.With(ui =>
+            Button.Looks = new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"),
+            ui.Picture("kit/brass-off"), 3));
         Button.Interactable = buttonType != BuyButtonType.Disabled;
     }
 }

@@ -27,7 +27,8 @@ public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationC
     public GraphController AnimGraphController { get; set; } = null!;
 
     /// <summary>What has arrived.</summary>
-    protected int Amount => Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) - Context.LootFloatManager.OnTheWay((int)MaterialId);
+    protected int Amount =>
+        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) - Context.LootFloatManager.OnTheWay((int)MaterialId);
 
     // ---- its life
 

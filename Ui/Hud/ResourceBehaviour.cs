@@ -8,7 +8,9 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
 
-/// <summary>One thing and how many there are of it, as its owner says: a price, a reward, a stock. What the player has is shown by counters.</summary>
+/// <summary>
+/// One thing and how many there are of it, as its owner says: a price, a reward, a stock. What the player has is shown by counters.
+/// </summary>
 public sealed class ResourceBehaviour : ThornEngineBehavior<PresentationContext>
 {
     /// <summary>Something has flown to its counter.</summary>

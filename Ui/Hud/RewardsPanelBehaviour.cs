@@ -49,7 +49,8 @@ public static class RewardPieces
         ui.Piece("card", place, card =>
         {
             var icon = card.Part<Image>("Icon", Place.Top(14, 64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
-            var amount = card.Label("", Styles.Number, new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -82), new(-12, 36)), Align.Center);
+            var amount = card.Label("", Styles.Number, new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -82), new(-12, 36)),
+                Align.Center);
             resource = card.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image) = (amount, icon));
         });
         return resource;

@@ -25,11 +25,13 @@ public sealed class SurveyButtonBehaviour : ThornEngineBehavior<PresentationCont
     {
         var survey = Context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey().Survey;
         Object.Active = survey != null;
-        if (survey?.ExpiredAt - Context.ServerTime is { } left) Object.Get<Button>()!.Says(Words.Literal($"{(int)left.TotalHours}h {left.Minutes}m"));
+        if (survey?.ExpiredAt - Context.ServerTime is { } left)
+            Object.Get<Button>()!.Says(Words.Literal($"{(int)left.TotalHours}h {left.Minutes}m"));
     }
 
     internal static void OnClick()
     {
-        if (Context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey().Survey is { } survey) Context.PopupManager.Open(new Survey(survey.DefinitionId));
+        if (Context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey().Survey is { } survey)
+            Context.PopupManager.Open(new Survey(survey.DefinitionId));
     }
 }

@@ -53,12 +53,14 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
             _onCountdown = null;
             onCountdown?.Invoke();
         }
-        Label.Text = Format == TimerFormatEnum.MM_SS ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}" : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+        Label.Text = Format == TimerFormatEnum.MM_SS ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
+            : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
     }
 
     private void UpdateBlinking()
     {
         double left = (_expiry - Context.ServerTime).TotalSeconds;
-        Label.Style = Label.Style with { Color = left > 0 && left < _blinkingThreshold && Label.Style.Color == _defaultColor ? BlinkingColor : _defaultColor };
+        Label.Style = Label.Style with { Color = left > 0 && left < _blinkingThreshold && Label.Style.Color == _defaultColor ? BlinkingColor
+            : _defaultColor };
     }
 }

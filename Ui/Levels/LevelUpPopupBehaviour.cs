@@ -71,7 +71,8 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     /// <summary>The part of the interface that waited for this level.</summary>
     private void ShowOpened(int level)
     {
-        var opened = Context.GameModelContext.Definitions.GetUiLockDefinitions().FirstOrDefault(l => l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
+        var opened = Context.GameModelContext.Definitions.GetUiLockDefinitions().FirstOrDefault(l =>
+            l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
         _opened.Object.Active = opened != null && UnlockTexts.Of(opened.Name) != null;
         ((RectTransform)_rewards.Transform).Set(Place.Top(_opened.Object.Active ? 106 : 156, 560, 128));
         if (opened == null || UnlockTexts.Of(opened.Name) is not { } texts) return;
@@ -90,7 +91,8 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     {
         _collect.Object.Active = false;
         var items = _levelUp.Level.RewardsJson == null ? [] : _levelUp.Level.Reward!.Value.All;
-        if (Context.Give(items, ((RectTransform)_rewards.Transform).Center, _levelUp.Collect)) _graph.Play(_graph.Transform, "CollectInput", "ClosePopupEvent", OnClosePopup);
+        if (Context.Give(items, ((RectTransform)_rewards.Transform).Center, _levelUp.Collect))
+            _graph.Play(_graph.Transform, "CollectInput", "ClosePopupEvent", OnClosePopup);
         else OnClosePopup();
     }
 

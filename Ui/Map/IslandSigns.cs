@@ -16,7 +16,10 @@ using Quarrymoor.World.Map;
 
 namespace Quarrymoor.Ui.Map;
 
-/// <summary>A plate with its name before each island that the player knows; a tap on it, or on the island, goes there. What nobody has found yet stays in the fog.</summary>
+/// <summary>
+/// A plate with its name before each island that the player knows; a tap on it, or on the island, goes there. What nobody has found yet
+/// stays in the fog.
+/// </summary>
 public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
 {
     private const string Camp = "camp";
@@ -63,7 +66,8 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         _findsAt = double.MaxValue;
         var model = Context.GameModelContext;
         foreach (var island in model.Definitions.GetMapIslandDefinitions())
-            if (island.IsVisibleOnMap() && model.MapModelReadOnly.GetMapIslandReadOnlyData(island.Id) == null && Host.Get<MapIslands>().All.Exists(i => i.Asset == island.Asset)
+            if (island.IsVisibleOnMap() && model.MapModelReadOnly.GetMapIslandReadOnlyData(island.Id) == null
+                && Host.Get<MapIslands>().All.Exists(i => i.Asset == island.Asset)
                 && model.QuestsModelReadOnly.IsLocationAllowed(island.QuestId, model.Definitions, model.MaterialsModelReadOnly))
             {
                 model.Process(new MapIslandUnlockInput(island.Id), GameModelContext.CommandProcessorType.Server);
@@ -77,14 +81,17 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         foreach (var (_, sign, _) in _signs) sign.Object.Destroy();
         _signs.Clear();
         var definitions = Context.GameModelContext.Definitions;
-        var present = Context.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last ? Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(last) : null;
+        var present = Context.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
+            ? Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(last) : null;
         foreach (var data in Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
-            if (definitions.GetMapIslandDefinition(data.MapIslandDefinitionId) is { } definition && standing.Find(i => i.Asset == definition.Asset) is { } island)
+            if (definitions.GetMapIslandDefinition(data.MapIslandDefinitionId) is { } definition
+                && standing.Find(i => i.Asset == definition.Asset) is { } island)
             {
                 (island.Known, island.HasPlayer) = (true, definition.Id == present);
                 Hang(island, definition, data.IsVisited);
             }
-        if (Context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button) && standing.Find(i => i.Asset == Camp) is { } camp) Hang(camp, "GUI307", Context.LoadCamp);
+        if (Context.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button) && standing.Find(i => i.Asset == Camp) is { } camp)
+            Hang(camp, "GUI307", Context.LoadCamp);
     }
 
     private void Hang(IMapIsland island, MapIslandDefinition definition, bool isVisited)
@@ -92,7 +99,8 @@ public sealed class IslandSigns : ThornEngineBehavior<PresentationContext>
         var model = Context.GameModelContext;
         if (model.Definitions.GetMapIslandLocationDefinitions(definition.Id) is not [var first, ..]) return;
         var location = model.MapModelReadOnly.GetLastVisitedLocationId(definition.Id) ?? first.LocationId;
-        var sign = Hang(island, definition.LocationNameLocaKey, () => Context.VisitLocation(location)).Named($"{Reference}{definition.Id.Id}");
+        var sign = Hang(island, definition.LocationNameLocaKey, () =>
+            Context.VisitLocation(location)).Named($"{Reference}{definition.Id.Id}");
         if (!isVisited) sign.Object.With(ui => ui.Mark("!"));
     }
 

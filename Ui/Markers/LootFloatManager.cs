@@ -80,7 +80,8 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
 
     internal void DeactivateLootFloatTarget(LootFloatTargetBehaviour target) => Of(_targetBehaviours, target).Remove(target);
 
-    private static List<LootFloatTargetBehaviour> Of(Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> targets, LootFloatTargetBehaviour target) =>
+    private static List<LootFloatTargetBehaviour> Of(Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> targets,
+        LootFloatTargetBehaviour target) =>
         targets.TryGetValue(target.TargetType, out var known) ? known : targets[target.TargetType] = [];
 
     internal Vector3 GetLootTargetPosition(ItemVO item)

@@ -13,7 +13,8 @@ public enum LootFloatTargetType
     NONE = -1,
     ALL = 0,
     XP = MaterialIdEnum.XP, GEM = MaterialIdEnum.GEM, ENERGY = MaterialIdEnum.ENERGY, FAME = MaterialIdEnum.FAME,
-    SHARD = MaterialIdEnum.SHARD, SHARD_CHAPTER_2 = MaterialIdEnum.SHARD_CHAPTER_2, DUST = MaterialIdEnum.DUST, COINS = MaterialIdEnum.COINS,
+    SHARD = MaterialIdEnum.SHARD, SHARD_CHAPTER_2 = MaterialIdEnum.SHARD_CHAPTER_2, DUST = MaterialIdEnum.DUST,
+    COINS = MaterialIdEnum.COINS,
 }
 
 /// <summary>Makes a counter the goal of what flies.</summary>
@@ -45,7 +46,8 @@ public sealed class LootFloatTargetBehaviour : ThornEngineBehavior<PresentationC
     {
         Span<Vector2> corners = stackalloc Vector2[4];
         other.GetUiRect().GetCorners(corners);
-        Transform.Position = new(Vector2.Lerp(corners[0], corners[2], .5f) + (corners[2] - corners[0]) * (GetUiRect().Pivot - new Vector2(.5f)), 0);
+        Transform.Position =
+            new(Vector2.Lerp(corners[0], corners[2], .5f) + (corners[2] - corners[0]) * (GetUiRect().Pivot - new Vector2(.5f)), 0);
     }
 
     public void FadeIn()

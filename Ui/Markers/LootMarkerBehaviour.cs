@@ -25,7 +25,8 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         marker.Container = new UiBuilder(root).Box("Container", Place.Center(0, 0), c =>
         {
             marker.LootImage = c.Part<Image>("Loot", Place.Center(64, 64), i => (i.KeepAspect, i.Catches) = (true, false));
-            c.Piece("card", Place.Center(36, 32, 26, -26), card => marker.Text = card.Label("", Styles.Number with { Size = 26 }, Place.Fill(4, 0, 4, 1), Align.Center)).Catches = false;
+            c.Piece("card", Place.Center(36, 32, 26, -26), card =>
+                marker.Text = card.Label("", Styles.Number with { Size = 26 }, Place.Fill(4, 0, 4, 1), Align.Center)).Catches = false;
         });
         return marker;
     });
@@ -52,7 +53,8 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         Text.Text = Styles.Thousands(item.Amount);
         ((RectTransform)Text.Transform.Parent!).Width = 20 + TextLayout.Measure(Text.Text, Text.Style).X;
         var place = GetOwnerPosition();
-        _number = Context.MarkerManager.GetMarkers<LootMarkerBehaviour>().Count(m => m != this && m.Enabled && m._time < Shown / 2 && Vector3.DistanceSquared(m.GetOwnerPosition(), place) < 1);
+        _number = Context.MarkerManager.GetMarkers<LootMarkerBehaviour>().Count(m =>
+            m != this && m.Enabled && m._time < Shown / 2 && Vector3.DistanceSquared(m.GetOwnerPosition(), place) < 1);
         Rise();
     }
 

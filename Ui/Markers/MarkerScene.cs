@@ -15,22 +15,30 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Markers;
 
-/// <summary>The canvases of the markers and their templates: what stands over the world lies under the interface, what flies lies over all of it.</summary>
+/// <summary>
+/// The canvases of the markers and their templates: what stands over the world lies under the interface, what flies lies over all of it.
+/// </summary>
 internal static class MarkerScene
 {
-    private static readonly Template[] Templates = [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpecialLootMarkerBehaviour.Template, SpeechBubbleMarkerBehaviour.Template, WayOutMarkerBehaviour.Template, RequirementMarkerBehaviour.Template, CampBuildingMarkerBehaviour.Template];
+    private static readonly Template[] Templates =
+        [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpecialLootMarkerBehaviour.Template,
+        SpeechBubbleMarkerBehaviour.Template, WayOutMarkerBehaviour.Template, RequirementMarkerBehaviour.Template,
+        CampBuildingMarkerBehaviour.Template];
 
     public static void AddMarkers(this SceneObject root)
     {
         foreach (var template in Templates) root.Host.Get<Assets>().Add(template);
-        root.AddCanvas("Marks", UIScene.Marks, ui => ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.BOTTOM));
+        root.AddCanvas("Marks", UIScene.Marks, ui =>
+            ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.BOTTOM));
         root.AddCanvas("Hidden counters", UIScene.Finds, ui => ui.HiddenCounters());
         root.AddCanvas("Finds", UIScene.Finds, ui => ui.Object.Add<MarkerManagerBehaviour>(m => m.Layer = MarkerManager.MarkerLayer.TOP));
         root.Add<LocationMarkers>();
     }
 }
 
-/// <summary>Lets fly what the player gets, from where they got it, and shows what the actions of a location want to have floating.</summary>
+/// <summary>
+/// Lets fly what the player gets, from where they got it, and shows what the actions of a location want to have floating.
+/// </summary>
 public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, ILocationMarkers
 {
     private const int BeforeTheCounters = -1;
@@ -48,7 +56,8 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
         if (e.MaterialSourceData is not { } source || !Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(e.MaterialId)) return;
         var item = new ItemVO(ItemType.Material, e.MaterialId, e.Amount);
         if (e.Amount > 0) Context.LootFloatManager.Expect(item);
-        if (source.Transform != null && Context.LocationInitializerManagerBehaviour?.Player is { IsSwinging: true } player) Start(ShowWhenHit(player, source, item));
+        if (source.Transform != null && Context.LocationInitializerManagerBehaviour?.Player is { IsSwinging: true } player)
+            Start(ShowWhenHit(player, source, item));
         else Show(source, item);
     }
 
@@ -59,10 +68,12 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
         Show(source, item);
     }
 
-    private static void Show(MaterialSourceData source, ItemVO item) => Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, item, isExpected: item.Amount > 0);
+    private static void Show(MaterialSourceData source, ItemVO item) =>
+        Show(source.Transform?.Position ?? source.Position, source.IsWorldPosition, item, isExpected: item.Amount > 0);
 
     public void ShowLoot(Vector3 at, ItemVO item) => Show(at, true, item, isExpected: false);
-    private static void Show(Vector3 at, bool isWorld, ItemVO item, bool isExpected) => Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item, isExpected);
+    private static void Show(Vector3 at, bool isWorld, ItemVO item, bool isExpected) =>
+        Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item, isExpected);
 
     public void ShowRequirement(ISceneTransform over, RewardVO price) =>
         Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(over.Position, true, MarkerManager.MarkerLayer.BOTTOM).Init(price);

@@ -42,7 +42,8 @@ public sealed class MultiLootMarkerBehaviour : MarkerBaseBehaviour
         _item = item;
         for (int i = 0; i < Math.Min(Most, item.Amount); i++)
         {
-            var image = new UiBuilder(ContentHolder).Part<Image>("Loot", Place.Center(56, 56), p => (p.KeepAspect, p.Catches) = (true, false));
+            var image = new UiBuilder(ContentHolder).Part<Image>("Loot", Place.Center(56, 56), p =>
+                (p.KeepAspect, p.Catches) = (true, false));
             Context.AssetManager.SetItemVoSpriteUI(image, item);
             _lootImages.Add((image, new Vector3(Offset(), Offset(), 0)));
         }

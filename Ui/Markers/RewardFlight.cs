@@ -12,11 +12,14 @@ internal static class RewardFlight
     /// <returns>whether it was given</returns>
     public static bool Give(this PresentationContext context, IEnumerable<ItemVO> items, Vector2 from, Func<bool> claim)
     {
-        var seen = items.Where(i => i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value))).ToArray();
+        var seen = items.Where(i =>
+            i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value))).ToArray();
         foreach (var item in seen) context.LootFloatManager.Expect(item);
         bool isGiven = claim();
         foreach (var item in seen)
-            if (isGiven) context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP).Init(item, isExpected: true);
+            if (isGiven)
+                context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP)
+                .Init(item, isExpected: true);
             else context.LootFloatManager.Land(item);
         return isGiven;
     }

@@ -43,6 +43,7 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
     private void LetFly()
     {
         foreach (var reward in _rewards)
-            Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(((RectTransform)reward.Transform).Center, 0), false, MarkerManager.MarkerLayer.TOP).Init(reward.ItemVO);
+            Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(((RectTransform)reward.Transform).Center, 0), false,
+                MarkerManager.MarkerLayer.TOP).Init(reward.ItemVO);
     }
 }

@@ -12,7 +12,8 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
 {
     public enum GameNotificationMarkTypeEnum { EXCLAMATION_MARK, QUESTION_MARK }
 
-    public readonly record struct GameNotificationData(GameNotificationTypeEnum Type, GameNotificationMarkTypeEnum MarkType = GameNotificationMarkTypeEnum.EXCLAMATION_MARK)
+    public readonly record struct GameNotificationData(GameNotificationTypeEnum Type,
+        GameNotificationMarkTypeEnum MarkType = GameNotificationMarkTypeEnum.EXCLAMATION_MARK)
     {
         public static implicit operator GameNotificationData(GameNotificationTypeEnum type) => new(type);
     }
@@ -34,7 +35,8 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
         Refresh();
     }
 
-    protected override void OnDisable() { foreach (var data in GameNotificationTypes) Context?.GameNotificationsManager.UnregisterBehaviourType(data.Type); }
+    protected override void OnDisable() {
+        foreach (var data in GameNotificationTypes) Context?.GameNotificationsManager.UnregisterBehaviourType(data.Type); }
 
     private void OnChanged(GameNotificationsManager.GameNotificationChangeEvent _) => Refresh();
 
@@ -48,7 +50,8 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     /// <summary>What can be taken counts more than what is only new.</summary>
     public void Refresh()
     {
-        var active = GameNotificationTypes.Where(static d => Context.GameNotificationsManager.IsActiveGameNotificationType(d.Type)).ToArray();
+        var active = GameNotificationTypes.Where(static d =>
+            Context.GameNotificationsManager.IsActiveGameNotificationType(d.Type)).ToArray();
         Holder.Object.Active = active.Length > 0 && !_isHiddenByOverride;
         Mark.Text = Array.Exists(active, static d => d.MarkType == GameNotificationMarkTypeEnum.EXCLAMATION_MARK) ? "!" : "?";
     }
@@ -76,7 +79,8 @@ public static class MarkPieces
         {
             var holder = b.Mark("!");
             holder.Catches = false;
-            button.Object.Add<GameNotificationBehaviour>(n => (n.GameNotificationTypes, n.Holder, n.Mark) = (kinds, holder, holder.Object.GetBelow<Label>()!));
+            button.Object.Add<GameNotificationBehaviour>(n =>
+                (n.GameNotificationTypes, n.Holder, n.Mark) = (kinds, holder, holder.Object.GetBelow<Label>()!));
         });
         return button;
     }

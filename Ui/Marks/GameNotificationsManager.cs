@@ -20,10 +20,12 @@ namespace Quarrymoor.Ui.Marks;
 /// <summary>What may wait for the player behind a button.</summary>
 public enum GameNotificationTypeEnum
 {
-    NONE = 0, MAP_NEW_LOCATION = 1, SPIRIT_COLLECTION = 104, ACHIEVEMENT_REWARD = 201, DAILY_REWARD = 202, DAILY_TASKS = 203, ARTIFACT_COMPLETE = 204,
+    NONE = 0, MAP_NEW_LOCATION = 1, SPIRIT_COLLECTION = 104, ACHIEVEMENT_REWARD = 201, DAILY_REWARD = 202, DAILY_TASKS = 203,
+        ARTIFACT_COMPLETE = 204,
     LABORATORY_RECIPE_UNSEEN = 301, LABORATORY_RECIPE_CAN_COLLECT = 302,
     FACILITY_REGENERATION_CAN_BUY_SLOT = 400, FACILITY_REGENERATION_EMPTY_SLOT = 401, FACILITY_REGENERATION_BETTER_IN_STORAGE = 402,
-    FACILITY_CAPACITY_CAN_BUY_SLOT = 403, FACILITY_CAPACITY_EMPTY_SLOT = 404, FACILITY_CAPACITY_BETTER_IN_STORAGE = 405, TUTORIAL_FACILITY_BUY_IS_READY = 501,
+    FACILITY_CAPACITY_CAN_BUY_SLOT = 403, FACILITY_CAPACITY_EMPTY_SLOT = 404, FACILITY_CAPACITY_BETTER_IN_STORAGE = 405,
+    TUTORIAL_FACILITY_BUY_IS_READY = 501,
 }
 
 /// <summary>
@@ -50,33 +52,54 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     public void Init(PresentationContext context)
     {
         _context = context;
-        Kind(GameNotificationTypeEnum.MAP_NEW_LOCATION, HasNewLocation).On<QuestModel.QuestCompletedEvent>().On<MapModel.MapIslandUnlockedEvent>().On<Model.Player.PlayerModel.PlayerLocationChangedEvent>();
-        Kind(GameNotificationTypeEnum.SPIRIT_COLLECTION, () => IsPastFacilities && Model.SpiritsModelReadOnly.IsAnyCollectionNewToSee()).On<SpiritsModel.OnCollectionSeenChangedEvent>().On<SpiritsModel.OnSpiritAmountChangedEvent>();
-        Kind(GameNotificationTypeEnum.ACHIEVEMENT_REWARD, () => IsPastFacilities && Model.GetReadOnly<IReadOnlyAchievementsModel>()!.HasAchievementReward()).On<AchievementsModel.OnAchievementIncreaseProgressEvent>().On<AchievementsModel.OnAchievementLevelUpEvent>();
-        Kind(GameNotificationTypeEnum.DAILY_REWARD, () => IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyRewardsModel>()!.HasWaitingReward()).On<DailyRewardsModel.OnDailyRewardCollectedEvent>().On<DailyRewardsModel.OnDailyRewardGeneratedEvent>();
-        Kind(GameNotificationTypeEnum.DAILY_TASKS, () => IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyTaskModel>()!.HasRewardsToCollect(Model.Definitions))
-            .On<DailyTaskModel.OnDailyTasksGeneratedEvent>().On<DailyTaskModel.OnDailyTaskCollectedEvent>().On<DailyTaskModel.OnDailyTaskIncreaseProgressAmountEvent>();
-        Kind(GameNotificationTypeEnum.ARTIFACT_COMPLETE, () => Model.ArtifactsModelReadOnly.HasRewardsToCollect(Model.Definitions)).On<ArtifactsModel.ArtifactPartAddedEvent>().On<ArtifactsModel.ArtifactCollectedEvent>();
-        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN, () => IsPastFacilities && !_context.LaboratorySlotManager.IsAllSlotsSeen).On<LaboratorySlotManagerBehaviour.LaboratorySlotSeenChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
-        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_CAN_COLLECT, () => IsPastFacilities && Model.LaboratorySlotModelReadOnly.CanBeAnyCollected()).On<MaterialsModel.MaterialChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
-        Kind(GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY, () => !IsPastFacilities).On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>();
-        Facilities(FacilityTypeEnum.Regen, GameNotificationTypeEnum.FACILITY_REGENERATION_CAN_BUY_SLOT, GameNotificationTypeEnum.FACILITY_REGENERATION_EMPTY_SLOT, GameNotificationTypeEnum.FACILITY_REGENERATION_BETTER_IN_STORAGE);
-        Facilities(FacilityTypeEnum.Capacity, GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT, GameNotificationTypeEnum.FACILITY_CAPACITY_EMPTY_SLOT, GameNotificationTypeEnum.FACILITY_CAPACITY_BETTER_IN_STORAGE);
+        Kind(GameNotificationTypeEnum.MAP_NEW_LOCATION, HasNewLocation).On<QuestModel.QuestCompletedEvent>()
+            .On<MapModel.MapIslandUnlockedEvent>().On<Model.Player.PlayerModel.PlayerLocationChangedEvent>();
+        Kind(GameNotificationTypeEnum.SPIRIT_COLLECTION, () => IsPastFacilities && Model.SpiritsModelReadOnly.IsAnyCollectionNewToSee())
+            .On<SpiritsModel.OnCollectionSeenChangedEvent>().On<SpiritsModel.OnSpiritAmountChangedEvent>();
+        Kind(GameNotificationTypeEnum.ACHIEVEMENT_REWARD, () =>
+            IsPastFacilities && Model.GetReadOnly<IReadOnlyAchievementsModel>()!.HasAchievementReward())
+            .On<AchievementsModel.OnAchievementIncreaseProgressEvent>().On<AchievementsModel.OnAchievementLevelUpEvent>();
+        Kind(GameNotificationTypeEnum.DAILY_REWARD, () =>
+            IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyRewardsModel>()!.HasWaitingReward())
+            .On<DailyRewardsModel.OnDailyRewardCollectedEvent>().On<DailyRewardsModel.OnDailyRewardGeneratedEvent>();
+        Kind(GameNotificationTypeEnum.DAILY_TASKS, () =>
+            IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyTaskModel>()!.HasRewardsToCollect(Model.Definitions))
+            .On<DailyTaskModel.OnDailyTasksGeneratedEvent>().On<DailyTaskModel.OnDailyTaskCollectedEvent>()
+                .On<DailyTaskModel.OnDailyTaskIncreaseProgressAmountEvent>();
+        Kind(GameNotificationTypeEnum.ARTIFACT_COMPLETE, () => Model.ArtifactsModelReadOnly.HasRewardsToCollect(Model.Definitions))
+            .On<ArtifactsModel.ArtifactPartAddedEvent>().On<ArtifactsModel.ArtifactCollectedEvent>();
+        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN, () => IsPastFacilities && !_context.LaboratorySlotManager.IsAllSlotsSeen)
+            .On<LaboratorySlotManagerBehaviour.LaboratorySlotSeenChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
+        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_CAN_COLLECT, () =>
+            IsPastFacilities && Model.LaboratorySlotModelReadOnly.CanBeAnyCollected()).On<MaterialsModel.MaterialChangedEvent>()
+            .On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
+        Kind(GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY, () =>
+            !IsPastFacilities).On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>();
+        Facilities(FacilityTypeEnum.Regen, GameNotificationTypeEnum.FACILITY_REGENERATION_CAN_BUY_SLOT,
+            GameNotificationTypeEnum.FACILITY_REGENERATION_EMPTY_SLOT, GameNotificationTypeEnum.FACILITY_REGENERATION_BETTER_IN_STORAGE);
+        Facilities(FacilityTypeEnum.Capacity, GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT,
+            GameNotificationTypeEnum.FACILITY_CAPACITY_EMPTY_SLOT, GameNotificationTypeEnum.FACILITY_CAPACITY_BETTER_IN_STORAGE);
         Refresh(forceRefreshAll: true);
     }
 
     /// <summary>Somebody has shown the player how to build at the well, or they have found out by themselves.</summary>
-    private bool IsPastFacilities => Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstWell) || Model.TutorialModelReadOnly.IsTutorialStepCompleted(TutorialModel.PurchaseFacility);
+    private bool IsPastFacilities =>
+        Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstWell)
+        || Model.TutorialModelReadOnly.IsTutorialStepCompleted(TutorialModel.PurchaseFacility);
 
-    private void Facilities(FacilityTypeEnum type, GameNotificationTypeEnum canBuy, GameNotificationTypeEnum empty, GameNotificationTypeEnum better)
+    private void Facilities(FacilityTypeEnum type, GameNotificationTypeEnum canBuy, GameNotificationTypeEnum empty,
+        GameNotificationTypeEnum better)
     {
         (bool CanBuy, bool Empty, bool Better) Look()
         {
-            Model.FacilitySlotsModelReadOnly.CheckFacilitySlots(type, out _, out bool canBeBought, out bool canBePlaced, out bool canBeReplaced);
+            Model.FacilitySlotsModelReadOnly.CheckFacilitySlots(type, out _, out bool canBeBought, out bool canBePlaced,
+                out bool canBeReplaced);
             return (canBeBought, canBePlaced, canBeReplaced);
         }
-        foreach (var (kind, holds) in new (GameNotificationTypeEnum, Func<bool>)[] { (canBuy, () => Look().CanBuy), (empty, () => Look().Empty), (better, () => Look().Better) })
-            Kind(kind, holds).On<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>().On<FacilitiesModel.OnFacilityAmountChangedEvent>().On<FacilitySlotsModel.FacilitySlotUnlocked>();
+        foreach (var (kind, holds) in new (GameNotificationTypeEnum, Func<bool>)[] { (canBuy, () => Look().CanBuy),
+            (empty, () => Look().Empty), (better, () => Look().Better) })
+            Kind(kind, holds).On<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()
+                .On<FacilitiesModel.OnFacilityAmountChangedEvent>().On<FacilitySlotsModel.FacilitySlotUnlocked>();
     }
 
     /// <summary>A quest that is done has opened a place where the player has not been.</summary>
@@ -96,10 +119,12 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     public bool IsActiveGameNotificationType(GameNotificationTypeEnum kind) => _active.Contains(kind);
 
     /// <summary>New players are also shown with a hand where it is.</summary>
-    public bool IsHandShown(GameNotificationTypeEnum kind) => Model.PlayerModelReadOnly.Level <= LastLevelWithHand && _active.Contains(kind) && kind switch
+    public bool IsHandShown(GameNotificationTypeEnum kind) =>
+        Model.PlayerModelReadOnly.Level <= LastLevelWithHand && _active.Contains(kind) && kind switch
     {
         GameNotificationTypeEnum.MAP_NEW_LOCATION => !Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("map_location_go_2"))
-            || !Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("map_location_go_3")) && _context.ScreenManager.ActiveScreen != ScreenEnum.Map,
+            || !Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("map_location_go_3"))
+            && _context.ScreenManager.ActiveScreen != ScreenEnum.Map,
         GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY => !IsPastFacilities,
         _ => false,
     };
@@ -121,7 +146,8 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     {
         bool somethingChanged = false;
         foreach (var (kind, holds) in _conditions)
-            if (forceRefreshAll || _needRefresh.Contains(kind) && _registered.Contains(kind)) somethingChanged |= holds() ? _active.Add(kind) : _active.Remove(kind);
+            if (forceRefreshAll || _needRefresh.Contains(kind) && _registered.Contains(kind))
+                somethingChanged |= holds() ? _active.Add(kind) : _active.Remove(kind);
         _needRefresh.Clear();
         if (somethingChanged) _context.EventAggregator.Trigger(new GameNotificationChangeEvent());
     }
@@ -152,6 +178,7 @@ public static class GameNotificationsContext
 {
     extension(PresentationContext context)
     {
-        public GameNotificationsManager GameNotificationsManager => context.Find<GameNotificationsManager>() ?? context.Add(new GameNotificationsManager());
+        public GameNotificationsManager GameNotificationsManager =>
+            context.Find<GameNotificationsManager>() ?? context.Add(new GameNotificationsManager());
     }
 }

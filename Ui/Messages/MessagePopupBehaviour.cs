@@ -8,7 +8,8 @@ using Quarrymoor.World.Popups;
 namespace Quarrymoor.Ui.Messages;
 
 /// <summary>A notice with a headline. With something to agree to it is answered by its buttons only.</summary>
-public sealed record Message(string MessageLoca, string TitleLoca, Action? Agreed = null, bool ShowCancelButton = false) : IShownBy<MessagePopupBehaviour>;
+public sealed record Message(string MessageLoca, string TitleLoca, Action? Agreed = null, bool ShowCancelButton = false)
+    : IShownBy<MessagePopupBehaviour>;
 
 public sealed class MessagePopupBehaviour : PopupOf<Message>
 {

@@ -24,7 +24,8 @@ public sealed class SurveyPopupBehaviour : PopupOf<Survey>
 
     protected override void Build(UiBuilder ui) => ui.Paper(880, 500, null, p =>
     {
-        _actorImage = p.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
+        _actorImage = p.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i =>
+            (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
         _body1Text = p.Label("", Styles.Story with { Size = 30 }, Place.At(336, 56, 504, 80), Align.TopLeft).Tall(Place.Top(348, 576, 80));
         _body2Text = p.Label("", Styles.Body, Place.At(336, 140, 504, 64), Align.TopLeft).Tall(Place.Top(436, 576, 64));
         _rewardContent = p.Rewards(Place.At(336, 216, 504, 128)).Tall(Place.Top(520, 576, 128));

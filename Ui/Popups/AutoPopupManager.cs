@@ -38,14 +38,17 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
-        _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
+        _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
+            OnLocationInitialized);
     }
 
     private void OnLocationInitialized(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
     {
         CheckLevelUp();
-        foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests()) Offer(quest.GetDefinition()!.Id);
-        if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true }) OpenSurvey(survey.DefinitionId);
+        foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
+            Offer(quest.GetDefinition()!.Id);
+        if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
+            OpenSurvey(survey.DefinitionId);
     }
 
     private void OnSurveyGenerated(SurveyModel.OnSurveyGeneratedEvent e) => OpenSurvey(e.SurveyId);
@@ -63,9 +66,11 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void CheckLevelUp()
     {
         var model = _context.GameModelContext;
-        if (_pendingLevelUp || model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is not { } next || model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) return;
+        if (_pendingLevelUp || model.Definitions.GetNextPlayerLevelDefinition(model.PlayerModelReadOnly.Level) is not { } next
+            || model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < next.Xp) return;
         _pendingLevelUp = true;
-        PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)), PopupQueueBehaviour.LevelUpPopupPriority);
+        PopupQueueBehaviour.Enqueue(() =>
+            _context.PopupManager.Open(new LevelUp(next, Collect, OnLevelUpClosed)), PopupQueueBehaviour.LevelUpPopupPriority);
     }
 
     private bool Collect() => _context.GameModelContext.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
@@ -82,7 +87,10 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     /// <summary>Before a new level: its reward may bring one.</summary>
     private void Offer(QuestId quest)
     {
-        if (_pendingQuests.Add(quest)) PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))), PopupQueueBehaviour.LocationCompletionPopupPriority);
+        if (_pendingQuests.Add(quest))
+            PopupQueueBehaviour.Enqueue(() =>
+            _context.PopupManager.Open(new QuestCompleted(quest, () => _pendingQuests.Remove(quest))),
+            PopupQueueBehaviour.LocationCompletionPopupPriority);
     }
 }
 

@@ -24,7 +24,8 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
     public void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
         context.PopupManager.Open(new Talk(location, talkTo, onClosed, executedByPlayer));
 
-    public void OpenSign(LocationTileDefinition sign, Action onClosed) => context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
+    public void OpenSign(LocationTileDefinition sign, Action onClosed) =>
+        context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
     public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => context.PopupManager.Open(new HeavyChest(chest));
     public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(tileId));
 

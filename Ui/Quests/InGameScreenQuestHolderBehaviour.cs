@@ -26,12 +26,16 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     {
         var pulse = new SequenceNodeAnimGraph(dataKey: QuestStepHolderBehaviour.Item);
         var talk = new SequenceNodeCallFunction(_ => QuestStepHolder.CheckHiddenTalkToObjectives());
-        SequenceNode[] stepDone = [new SequenceNodeDelay(.6f), .. Banner.Steps(StepDone), new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI())];
+        SequenceNode[] stepDone = [new SequenceNodeDelay(.6f), .. Banner.Steps(StepDone),
+            new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI())];
         _sequences = Object.Add<SequenceControllerBehaviour>()
             .Has("IncrementObjective", pulse).Has("DoneObjective", pulse)
-            .Has("MaterialIncrementObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse).Has("MaterialDoneObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse, talk)
-            .Has("QuestStepCompleted", stepDone).Has("LastQuestStepCompleted", new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI()))
-            .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf)).Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
+            .Has("MaterialIncrementObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse)
+                .Has("MaterialDoneObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse, talk)
+            .Has("QuestStepCompleted", stepDone)
+                .Has("LastQuestStepCompleted", new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI()))
+            .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf))
+                .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
         QuestStepHolder.SequenceController = _sequences;
     }
 
@@ -58,13 +62,15 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
 
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)
     {
-        if (AchievementCompletedNotification.Take(evt.AchievementDefinitionId)) _sequences.RunOrScheduleSequence("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
+        if (AchievementCompletedNotification.Take(evt.AchievementDefinitionId))
+            _sequences.RunOrScheduleSequence("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
     }
 
     private void OnUnlocked(UiUnlockedEvent evt)
     {
         if (UnlockTexts.Of(evt.Name) is { } opened)
-            _sequences.RunOrScheduleSequence("Unlocked", new SequenceData().Add("Unlocked", new Banner(opened.Title, opened.Text, [Host.Get<Assets>().Get<Picture>(opened.Icon)])));
+            _sequences.RunOrScheduleSequence("Unlocked",
+                new SequenceData().Add("Unlocked", new Banner(opened.Title, opened.Text, [Host.Get<Assets>().Get<Picture>(opened.Icon)])));
     }
 
     /// <summary>The finished step as a row of what it asked for.</summary>

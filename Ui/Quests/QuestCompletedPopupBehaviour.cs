@@ -61,7 +61,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
         _sequenceController = Object.Add<SequenceControllerBehaviour>()
             .Has("first", new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"))
-            .Has("close", new SequenceNodeWaitFunction(_ => _wasClaimed), new SequenceNodeDelay(.8f), new SequenceNodeCallFunction(_ => OnClosePopup()));
+            .Has("close", new SequenceNodeWaitFunction(_ => _wasClaimed), new SequenceNodeDelay(.8f),
+                new SequenceNodeCallFunction(_ => OnClosePopup()));
         _animGraphController.On("StartProgressAnimation", _ => _storylineProgress.AnimateNewProgressSlider(1));
         _animGraphController.On("ChangeProgressText", _ => _storylineProgress.SetNewProgressText());
     }
@@ -85,7 +86,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
         _standard.Rect.Set(tall ? Place.Top(150, 560, 204) : both ? Place.At(40, 142, first, 204) : Place.Top(142, 560, 204));
-        _doubleable.Rect.Set(tall ? Place.Top(both ? 390 : 150, 560, 204) : both ? Place.At(56 + first, 142, 672 - first, 204) : Place.Top(142, 560, 204));
+        _doubleable.Rect.Set(tall ? Place.Top(both ? 390 : 150, 560, 204) : both ? Place.At(56 + first, 142, 672 - first, 204)
+            : Place.Top(142, 560, 204));
         _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(34, 320, 84));
         ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 134);
     }
@@ -101,7 +103,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _doubleableRewards = FillRewards(_doubleableRewardsPanel, _doubleable, doubleable: true);
         Arrange();
         _storylineProgress.InitPreviousProgress(quest.QuestId);
-        _doubleRewardButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleQuestReward, DateTime.MinValue, OnDoubleReward);
+        _doubleRewardButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleQuestReward, DateTime.MinValue,
+            OnDoubleReward);
         _claimRewardButton.Interactable = true;
         _stamp.Transform.LocalScale = new(1.8f);
         _stamp.Transform.ScaleTo(1, .16f).Delay(.35f).Ease(Ease.InQuad);
@@ -112,7 +115,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     private List<ItemVO> FillRewards(RewardsPanelBehaviour panel, Image frame, bool doubleable)
     {
-        List<ItemVO> items = _questDefinition.RewardsJsonRaw == null ? [] : [.. _questDefinition.Reward!.Value.All.Where(i => i.Amount > 0 && i.CanBeDoubledByVideoAd == doubleable)];
+        List<ItemVO> items = _questDefinition.RewardsJsonRaw == null ? []
+            : [.. _questDefinition.Reward!.Value.All.Where(i => i.Amount > 0 && i.CanBeDoubledByVideoAd == doubleable)];
         panel.Init(items, isCertain: !doubleable);
         frame.Object.Active = items.Count > 0;
         return items;
@@ -129,9 +133,11 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         _claimRewardButton.Interactable = false;
         _doubleRewardButton.Object.Active = false;
-        ICommandInputData claim = _rewardHasBeenDoubled ? new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId) : new QuestClaimCompletedRewardsInput(_quest.QuestId);
+        ICommandInputData claim = _rewardHasBeenDoubled ? new QuestClaimCompletedRewardsWithVideoAdInput(_quest.QuestId)
+            : new QuestClaimCompletedRewardsInput(_quest.QuestId);
         var items = _rewards.Concat(_doubleableRewards.Select(i => _rewardHasBeenDoubled ? i * 2 : i));
-        Context.Give(items, ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200), () => Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server));
+        Context.Give(items, ((RectTransform)_claimRewardButton.Transform).Center + new Vector2(0, 200), () =>
+            Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server));
         _wasClaimed = true;
         Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
     }

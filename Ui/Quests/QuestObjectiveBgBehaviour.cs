@@ -25,7 +25,8 @@ public sealed class QuestObjectiveBgBehaviour : ThornEngineBehavior<Presentation
         int items = 0;
         for (int i = 0; i < QuestObjectiveContent.Children.Count; i++) if (QuestObjectiveContent.Children[i].Active) items++;
         float alpha = items > 0 ? 1 : 0;
-        if (_group.Alpha != alpha) _group.Alpha = MathF.Abs(alpha - _group.Alpha) < .01f ? alpha : _group.Alpha + (alpha - _group.Alpha) * share;
+        if (_group.Alpha != alpha)
+            _group.Alpha = MathF.Abs(alpha - _group.Alpha) < .01f ? alpha : _group.Alpha + (alpha - _group.Alpha) * share;
         var rect = (RectTransform)Transform;
         float height = BorderSize + items * ItemSize, left = height - rect.Height;
         if (items == 0 || left == 0 || WindowShape.IsTall(Host)) return;

@@ -29,7 +29,8 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
     }
 
     internal static AssetSpritePath PictureOf(QuestObjectiveDefinition definition) =>
-        definition.Type == QuestObjectiveTypeEnum.talk ? Context.AssetManager.GetTalkToSpriteByQuestObjectivePath(definition.Id) : Context.AssetManager.GetMaterialSpritePath(definition.RequiredMaterialId);
+        definition.Type == QuestObjectiveTypeEnum.talk ? Context.AssetManager.GetTalkToSpriteByQuestObjectivePath(definition.Id)
+        : Context.AssetManager.GetMaterialSpritePath(definition.RequiredMaterialId);
 
     /// <summary>What is still flying has not been brought yet.</summary>
     private static (int Current, int Required) Progress(QuestObjectiveDefinition definition)
@@ -42,7 +43,8 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
             _ when objective == null => (0, required),
             _ when objective.IsObjectiveCompleted() && Context.LootFloatManager.OnTheWay(material) == 0 => (required, required),
             QuestObjectiveTypeEnum.take => (objective.GetAmount(), required),
-            _ => (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material) - Context.LootFloatManager.OnTheWay(material), required),
+            _ => (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material) - Context.LootFloatManager.OnTheWay(material),
+            required),
         };
     }
 }

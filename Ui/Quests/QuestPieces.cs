@@ -24,7 +24,8 @@ internal static class QuestPieces
         ui.Part<GraphController>("Objective", Place.At(0, 0, 252, 56), g => g.Address = "Animations/QuestObjective", o =>
         {
             var view = o.FillObjective(true);
-            objective = o.Object.Add<QuestObjectiveBehaviour>(b => (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
+            objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
+                (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
         }).Tall(Place.At(0, 0, 212, 48));
         return objective;
     }
@@ -32,7 +33,8 @@ internal static class QuestPieces
     private static QuestObjectiveViewBehaviour FillObjective(this UiBuilder ui, bool hidesWordsWhenTall)
     {
         var icon = ui.Part<Image>("Icon", Place.Left(0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
-        var text = ui.Label("", Styles.Body with { Size = hidesWordsWhenTall ? 22 : 24, Least = 17 }, Place.Fill(50, 0, hidesWordsWhenTall ? 46 : 68, 1));
+        var text = ui.Label("", Styles.Body with { Size = hidesWordsWhenTall ? 22 : 24, Least = 17 },
+            Place.Fill(50, 0, hidesWordsWhenTall ? 46 : 68, 1));
         var count = ui.Label("", Styles.Strong, Place.Right(0, 76, 40), Align.Right);
         var check = ui.Icon("icons/check", Place.Right(0, 36, 36));
         if (hidesWordsWhenTall)
@@ -42,7 +44,8 @@ internal static class QuestPieces
             count.Tall(Place.Left(52, 120, 40), tall => count.Align = tall ? Align.Left : Align.Right);
             check.Tall(Place.Left(52, 36, 36));
         }
-        return ui.Object.Add<QuestObjectiveViewBehaviour>(v => (v.ObjectiveImage, v.ObjectiveText, v.ProgressText, v.CheckImage) = (icon, text, count, check));
+        return ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
+            (v.ObjectiveImage, v.ObjectiveText, v.ProgressText, v.CheckImage) = (icon, text, count, check));
     }
 
     /// <summary>The panel over the world, below the counters.</summary>
@@ -51,7 +54,8 @@ internal static class QuestPieces
         QuestStepHolderBehaviour holder = null!;
         var panel = ui.Piece("panel-plain", Place.At(0, 0, 284, 68), p =>
         {
-            var title = p.Label("", Styles.Heading with { Size = 26, Least = 20 }, new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-36, 34)));
+            var title = p.Label("", Styles.Heading with { Size = 26, Least = 20 },
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-36, 34)));
             var list = p.Column(Place.Fill(16, 54, 16, 10), 4, static _ => { });
             list.Tall(Place.Fill(20, 54, 20, 12), tall => list.Turn(!tall, tall ? 6 : 4));
             p.Object.Add<Group>();

@@ -13,7 +13,9 @@ namespace Quarrymoor.Ui.Quests;
 /// <summary>What a quest is about.</summary>
 public sealed record QuestInfo(QuestId QuestId) : IShownBy<QuestPopupBehaviour>;
 
-/// <summary>Who asks, for what, and what it brings: the step that the player is at, or the first one of a quest that has not begun.</summary>
+/// <summary>
+/// Who asks, for what, and what it brings: the step that the player is at, or the first one of a quest that has not begun.
+/// </summary>
 public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
 {
     private Image _actorImage = null!;
@@ -23,14 +25,16 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
 
     protected override void Build(UiBuilder ui) => ui.Paper(880, 500, null, paper =>
     {
-        _actorImage = paper.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i => (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
+        _actorImage = paper.Part<Image>("Actor", Place.BottomLeft(24, 17, 300, 380), i =>
+            (i.KeepAspect, i.Catches) = (true, false)).Tall(Place.Top(48, 240, 288));
         paper.Fill(Inks.Ink, Place.BottomLeft(40, 20, 268, 4)).Tall(Place.Top(334, 320, 4)); // what the cut of the picture stands on
         paper.Column(Place.At(336, 56, 504, 280), 14, text =>
         {
             _questStepDescText = text.Label("", Styles.Story with { Size = 30 }, Place.At(0, 0, 0, 0), Align.TopLeft);
             _questStepHintText = text.Label("", Styles.Small with { Wraps = true, Line = 1.08f }, Place.At(0, 0, 0, 0), Align.TopLeft);
             foreach (var label in new[] { _questStepDescText, _questStepHintText }) label.Object.Add<LayoutItem>();
-            _questObjectiveContent = text.Column(Place.At(0, 0, 504, 0), 0, static _ => { }, c => (c.FitsHeight, c.Stretches) = (true, true));
+            _questObjectiveContent = text.Column(Place.At(0, 0, 504, 0), 0, static _ => { }, c =>
+                (c.FitsHeight, c.Stretches) = (true, true));
         }, c => c.Stretches = true).Tall(Place.Top(348, 576, 350));
         _rewards = paper.Rewards(Place.At(336, 340, 504, 128)).Tall(Place.Top(676, 576, 128));
         _title = paper.Sign("", Vector2.Zero, 700);
@@ -41,7 +45,8 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
     {
         var (definitions, quests) = (Context.GameModelContext.Definitions, Context.GameModelContext.QuestsModelReadOnly);
         var definition = definitions.GetQuestDefinition(quest.QuestId)!;
-        var step = quests.GetQuest(quest.QuestId)?.GetActiveQuestStepId() is { } active ? definitions.GetQuestStepDefinition(active)! : definitions.GetQuestStepDefinitionsByQuestId(quest.QuestId)[0];
+        var step = quests.GetQuest(quest.QuestId)?.GetActiveQuestStepId() is { } active ? definitions.GetQuestStepDefinition(active)!
+            : definitions.GetQuestStepDefinitionsByQuestId(quest.QuestId)[0];
         Context.AssetManager.SetCatalogSpriteAsync(_actorImage, Context.AssetManager.GetActorSpritePath(step.ActorSprite));
         LocalizationBehaviour.Handle(_title, definition.NameLocaKey);
         LocalizationBehaviour.Handle(_questStepDescText, step.DescLocaKey).UseSmart = true;
@@ -50,6 +55,8 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         foreach (var old in _questObjectiveContent.Object.Children.ToArray()) old.Destroy();
         bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;
         foreach (var objective in definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
-            if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk) new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52)).Init(objective.Id);
+            if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk)
+                new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52))
+                .Init(objective.Id);
     }
 }

@@ -62,31 +62,38 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     {
         if (Quests.GetActiveQuest()?.GetActiveQuestStepId() is not { } id || Quests.GetQuestStep(id) is not { } step) return;
         bool isTimeToTalk = step.IsAllNonTalkToObjectiveCompleted();
-        foreach (var item in _questObjectiveInstances) if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
+        foreach (var item in _questObjectiveInstances)
+            if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
     }
 
     /// <summary>More about it: a tap on the panel.</summary>
-    public void OpenQuestPopup() { if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted()) Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id)); }
+    public void OpenQuestPopup() { if (Quests.GetActiveQuest() is { } quest
+        && !quest.IsCompleted()) Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id)); }
 
     // ---- what happens
 
     public void OnQuestObjectiveChanged(QuestObjectiveModel.QuestObjectiveChangedEvent evt)
     {
         if (_questObjectiveInstances.Find(i => i.ObjectiveDefinition.Id == evt.QuestObjectiveId) is not { } item) return;
-        bool isDone = Quests.GetQuestObjective(evt.QuestObjectiveId)?.IsObjectiveCompleted() == true, isMaterial = item.ObjectiveDefinition.Type != QuestObjectiveTypeEnum.talk;
-        SequenceController.RunOrScheduleSequence((isMaterial ? "Material" : "") + (isDone ? "DoneObjective" : "IncrementObjective"), new SequenceData().Add(Item, item.Transform));
+        bool isDone = Quests.GetQuestObjective(evt.QuestObjectiveId)?.IsObjectiveCompleted() == true,
+            isMaterial = item.ObjectiveDefinition.Type != QuestObjectiveTypeEnum.talk;
+        SequenceController.RunOrScheduleSequence((isMaterial ? "Material" : "") + (isDone ? "DoneObjective" : "IncrementObjective"),
+            new SequenceData().Add(Item, item.Transform));
     }
 
     public void OnQuestStepFinished(QuestStepModel.QuestStepCompletedEvent evt)
     {
         var data = new SequenceData();
         int number = 0;
-        foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(evt.QuestStepId)) data.Add($"{Objective}{number++}", objective);
+        foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(evt.QuestStepId))
+            data.Add($"{Objective}{number++}", objective);
         bool isLast = Definitions.GetQuestStepDefinition(evt.QuestStepId) is { } step && Quests.IsQuestCompleted(step.QuestId);
         SequenceController.RunOrScheduleSequence(isLast ? "LastQuestStepCompleted" : "QuestStepCompleted", data);
     }
 
     /// <summary>Finds count when they have come to the bag.</summary>
     internal static SequenceNode WaitForFinds() => new SequenceNodeWaitFunction(static data =>
-        data.Get<Transform>(Item)?.Object is not { } item || !item.Alive() || Context.LootFloatManager.OnTheWay(item.Get<QuestObjectiveBehaviour>()!.ObjectiveDefinition.RequiredMaterialId) == 0, LongestFlight);
+        data.Get<Transform>(Item)?.Object is not { } item || !item.Alive()
+        || Context.LootFloatManager.OnTheWay(item.Get<QuestObjectiveBehaviour>()!.ObjectiveDefinition.RequiredMaterialId) == 0,
+        LongestFlight);
 }

@@ -24,7 +24,8 @@ public sealed class StorylineProgressBehaviour : ThornEngineBehavior<Presentatio
         var definitions = Context.GameModelContext.Definitions;
         var line = definitions.GetQuestDefinition(questId)!.QuestLineId;
         var quests = definitions.GetQuestDefinitionByQuestLineId(line);
-        (_completed, _total) = (quests.Count(q => Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(q.Id)), Math.Max(1, quests.Count));
+        (_completed, _total) = (quests.Count(q => Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(q.Id)),
+            Math.Max(1, quests.Count));
         LocalizationBehaviour.Handle(Name, definitions.GetQuestLineDefinition(line)?.NameLocaKey);
         Bar.Value = Math.Clamp((_completed - 1f) / _total, 0, 1);
         Progress.Text = $"{Math.Max(0, _completed - 1)} / {_total}";

@@ -57,7 +57,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button);
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
             ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
-            ways.Way("GUI308", "icons/bag", () => Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
+            ways.Way("GUI308", "icons/bag", () =>
+                Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
         });
     }
 
@@ -77,7 +78,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         var model = Context.GameModelContext;
         if (_locationNameText == null || model.GetCurrentLocation() is not { } location) return;
         string? name = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
-            : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId) is { } island ? model.Definitions.GetMapIslandDefinition(island)?.LocationNameLocaKey : null;
+            : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId) is { } island
+                ? model.Definitions.GetMapIslandDefinition(island)?.LocationNameLocaKey : null;
         _locationNameText.Transform.Parent!.Object.Active = name != null;                        // a sign without a name does not hang
         LocalizationBehaviour.Handle(_locationNameText, name);
     }

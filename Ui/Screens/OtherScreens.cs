@@ -35,6 +35,7 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
         });
-        p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel => panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)).Tall(Place.At(16, 92, 224, 64));
+        p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel =>
+            panel.Text("GUI312", Styles.Heading, Place.Fill(16, 8, 16, 8), Align.Center)).Tall(Place.At(16, 92, 224, 64));
     }).Object));
 }

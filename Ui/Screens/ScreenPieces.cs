@@ -10,14 +10,17 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>What the screens have in common.</summary>
 internal static class ScreenPieces
 {
-    /// <summary>The name of a place, hung from the upper edge of the window so far from its right one; in a tall window from its left corner.</summary>
+    /// <summary>
+    /// The name of a place, hung from the upper edge of the window so far from its right one; in a tall window from its left corner.
+    /// </summary>
     public static Label HungSign(this UiBuilder ui, float right)
     {
         var name = ui.Sign("", Vector2.Zero, 420);
         var sign = (RectTransform)name.Transform.Parent!;
         sign.LocalScale = new(.84f);
         sign.Set(new Place(Vector2.One, Vector2.One, Vector2.One, new(-right, -14), new(0, 60)));
-        sign.Object.Get<SignWidth>()!.Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ => sign.Object.Get<SignWidth>()!.Fit());
+        sign.Object.Get<SignWidth>()!.Tall(new Place(new(0, 1), new(0, 1), new(0, 1), new(16, -14), new(0, 60)), _ =>
+            sign.Object.Get<SignWidth>()!.Fit());
         new UiBuilder(sign.Object).Hangers();
         return name;
     }
@@ -28,7 +31,10 @@ internal static class ScreenPieces
         sign.Piece("hanger", Place.Corner(Vector2.One, new(-34, 22), new(12, 26)));
     }
 
-    /// <summary>Where one can go from here: a column that grows out of the lower right corner, in a tall window a row. The first is the farthest from it.</summary>
+    /// <summary>
+    /// Where one can go from here: a column that grows out of the lower right corner, in a tall window a row. The first is the farthest
+    /// from it.
+    /// </summary>
     public static Stack Ways(this UiBuilder ui, Action<UiBuilder> ways)
     {
         var column = ui.Column(Place.BottomRight(12, 12, 80, 600), 10, ways, c => c.Align = new(1, 0));
@@ -44,5 +50,6 @@ internal static class ScreenPieces
     }
 
     /// <summary>To the question that the game has at the moment.</summary>
-    public static SurveyButtonBehaviour SurveyWay(this UiBuilder ui) => ui.Way("SURVEY_GO", "icons/question", SurveyButtonBehaviour.OnClick).Object.Add<SurveyButtonBehaviour>();
+    public static SurveyButtonBehaviour SurveyWay(this UiBuilder ui) =>
+        ui.Way("SURVEY_GO", "icons/question", SurveyButtonBehaviour.OnClick).Object.Add<SurveyButtonBehaviour>();
 }

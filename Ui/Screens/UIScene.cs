@@ -59,5 +59,6 @@ public static class UIScene
         LocationPopups.AddTo(ThornEngineBehavior<PresentationContext>.Context);
     }
 
-    private static void Screen<T>(UiBuilder ui, ScreenEnum type) where T : ScreenBaseBehaviour, new() => ui.Part<T>(type.ToString(), Place.Fill(), s => s.ScreenType = type).Object.Active = false;
+    private static void Screen<T>(UiBuilder ui, ScreenEnum type)
+        where T : ScreenBaseBehaviour, new() => ui.Part<T>(type.ToString(), Place.Fill(), s => s.ScreenType = type).Object.Active = false;
 }

@@ -33,7 +33,8 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
         ui.Box("Sheet", Place.Center(920, 460, 0, 40), sheet =>
         {
             sheet.Object.Add<Mask>();
-            _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i => (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow));
+            _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i =>
+                (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow));
         }).Object.Get<Mask>();
         _line = ui.Label("", Styles.Story with { Color = Inks.Cream }, Place.Bottom(96, 640, 60), Align.Center);
         _time = ui.Bar(Resource.Lampstones.Bar, Place.Bottom(60, 320, 14), small: true);

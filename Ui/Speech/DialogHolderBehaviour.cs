@@ -24,7 +24,8 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
 
     /// <param name="manualText">shown where there is no key</param>
     /// <param name="previous">none hides its button, as with the next</param>
-    public void Init(string? dialogTextLoca, string? manualText, DialogTextAlignment alignment, string progress, Action? previous, Action? next)
+    public void Init(string? dialogTextLoca, string? manualText, DialogTextAlignment alignment, string progress, Action? previous,
+        Action? next)
     {
         DialogText.Say(dialogTextLoca, manualText);
         DialogText.Align = new Align((int)alignment / 2f, .5f);
@@ -57,7 +58,8 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
     protected override void Update()
     {
         if (DialogText.Shown == int.MaxValue) return;
-        for (_characterRevealTimer += Host.Clock.Delta; _characterRevealTimer >= DELAY_PER_CHARACTER; _characterRevealTimer -= DELAY_PER_CHARACTER) DialogText.Shown++;
+        for (_characterRevealTimer += Host.Clock.Delta; _characterRevealTimer
+            >= DELAY_PER_CHARACTER; _characterRevealTimer -= DELAY_PER_CHARACTER) DialogText.Shown++;
         if (DialogText.Shown >= DialogText.Count) ShowAll();
     }
 }

@@ -18,7 +18,8 @@ namespace Quarrymoor.Ui.Speech;
 
 /// <param name="Closed">called once, however the talk ends</param>
 /// <param name="ExecutedByPlayer">who speaks was asked to</param>
-public sealed record Talk(IReadOnlyLocationModel Location, IReadOnlyActorModel Actor, Action? Closed, bool ExecutedByPlayer) : IShownBy<SpeechPopupBehaviour>;
+public sealed record Talk(IReadOnlyLocationModel Location, IReadOnlyActorModel Actor, Action? Closed, bool ExecutedByPlayer)
+    : IShownBy<SpeechPopupBehaviour>;
 
 /// <summary>
 /// Somebody in a location speaks, a line a page. Which one is kept in the location, so a talk that was cut off goes on where it was;
@@ -72,7 +73,8 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
         Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _readingTimeTracking = new(Context, ActorId, _locationModel.LocationDefinitionId, _actorState!, page);
         var line = Lines[page];
-        _look.Dialog.Init(line.LocaId, line.ManualInput, line.TextAlignment, $"{page + 1}/{Lines.Count}", page > 0 ? OnPreviousButtonClicked : null, page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked);
+        _look.Dialog.Init(line.LocaId, line.ManualInput, line.TextAlignment, $"{page + 1}/{Lines.Count}",
+            page > 0 ? OnPreviousButtonClicked : null, page < Lines.Count - 1 ? OnNextButtonClicked : OnOkButtonClicked);
         ShowPortrait(line);
         if (line.Focus is { DecorationActionPositionType: not DecorationActionPositionTypeEnum.None } focus)
             Look(_locationModel.GetPositionWorld(focus), line.FocusSpeed, line.IsFocusTime ? line.FocusTime : null);
@@ -84,13 +86,15 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
         _look.Show(line.NpcId == 0 ? null : line.PortraitAlignment);
         if (line.NpcId == 0) return;
         var npc = Context.GameModelContext.Definitions.GetNpcEmotionDefinition(line.NpcId);
-        LocalizationBehaviour.Handle(_look.NpcName, string.IsNullOrEmpty(line.CustomEmotionLocaId) ? npc.NameLoca : line.CustomEmotionLocaId);
+        LocalizationBehaviour.Handle(_look.NpcName,
+            string.IsNullOrEmpty(line.CustomEmotionLocaId) ? npc.NameLoca : line.CustomEmotionLocaId);
         Context.AssetManager.SetCatalogSpriteAsync(_look.NpcImage, Context.AssetManager.GetActorSpritePath(npc.Graphics));
     }
 
     /// <param name="seconds">none goes by speed</param>
     private static void Look(Vector3 at, CameraFocusSpeedTypeEnum speed, float? seconds) =>
-        Context.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = at, SpeedType = speed, IsSpeed = seconds == null, Time = seconds ?? 0 });
+        Context.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = at, SpeedType = speed,
+        IsSpeed = seconds == null, Time = seconds ?? 0 });
 
     private void StopReading()
     {

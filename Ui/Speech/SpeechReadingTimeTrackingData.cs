@@ -8,7 +8,8 @@ using Quarrymoor.World;
 namespace Quarrymoor.Ui.Speech;
 
 /// <summary>How long a line was read, beside how long it should take. Counted once, and only from the first act on.</summary>
-internal sealed class SpeechReadingTimeTrackingData(PresentationContext context, ActorId actorId, LocationId locationId, LocationActorStateDefinition state, int speechIndex)
+internal sealed class SpeechReadingTimeTrackingData(PresentationContext context, ActorId actorId, LocationId locationId,
+    LocationActorStateDefinition state, int speechIndex)
 {
     private const float SecondsPerCharacter = .02f;
 

@@ -23,7 +23,8 @@ internal static class Lessons
             new()
             {
                 EventType = typeof(TutorialScreenOrPopupChangedEvent),
-                SecondsToCheck = 3.5f,                                                          // the camera is back, the news of the quest has been read
+                // the camera is back, the news of the quest has been read
+                SecondsToCheck = 3.5f,
                 ScreenCondition = ScreenEnum.InGame, IsAllPopupsClosed = true,
                 QuestStepsFinishedCondition = [1],                                              // Maud has said her first words
                 AlsoNeeds = static game => game.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Sum(static i => i.CurrentProgress) == 0,

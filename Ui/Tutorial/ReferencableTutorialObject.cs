@@ -26,7 +26,8 @@ public enum InteractionFilterType
 }
 
 /// <summary>Something on the screen that a lesson speaks of, and that may not be there yet when the lesson is written or begins.</summary>
-public sealed record ReferencableTutorialObject(InteractionFilterType InteractionFilter, string InteractionFilterTargetId, ReferencableSceneObject CustomSceneObject, int CustomSceneObjectTargetId = 0)
+public sealed record ReferencableTutorialObject(InteractionFilterType InteractionFilter, string InteractionFilterTargetId,
+    ReferencableSceneObject CustomSceneObject, int CustomSceneObjectTargetId = 0)
 {
     /// <summary>None when it is not there now; a name that nothing carries at all is an error.</summary>
     public SceneObject? GetReferencedObject(PresentationContext presentationContext) => InteractionFilter switch
@@ -36,9 +37,13 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.CustomWithoutFallback => Pick(InScreenOrder(), hasFallback: false),
         InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf(presentationContext, CampHouse.Well),
         InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, CampHouse.Woodpile),
-        InteractionFilterType.MapLocationMarker => int.TryParse(InteractionFilterTargetId, out int island) && island >= 1 ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
+        InteractionFilterType.MapLocationMarker =>
+        int.TryParse(InteractionFilterTargetId, out int island) && island >= 1
+        ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
         InteractionFilterType.CustomWithChildIndex => Child(),
-        InteractionFilterType.LocationTile => (presentationContext.LocationInitializerManagerBehaviour?.Model?.GetTileSessionData(new(InteractionFilterTargetId))?.ReferenceToTile as Component)?.Object,
+        InteractionFilterType.LocationTile =>
+        (presentationContext.LocationInitializerManagerBehaviour?.Model?.GetTileSessionData(
+        new(InteractionFilterTargetId))?.ReferenceToTile as Component)?.Object,
         _ => throw new InvalidOperationException($"{InteractionFilter} is no way to find something."),
     };
 
@@ -49,8 +54,10 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         catch (NullReferenceException) { return null; }
     }
 
-    private IEnumerable<SceneObject> Candidates() => CustomSceneObject.HasValue ? CustomSceneObject.GetValues().Where(static o => o.ActiveInTree) : [];
-    private List<SceneObject> InScreenOrder() => [.. Candidates().OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X)];
+    private IEnumerable<SceneObject> Candidates() =>
+        CustomSceneObject.HasValue ? CustomSceneObject.GetValues().Where(static o => o.ActiveInTree) : [];
+    private List<SceneObject> InScreenOrder() =>
+        [.. Candidates().OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X)];
 
     private SceneObject? Pick(List<SceneObject> candidates, bool hasFallback)
     {
@@ -63,10 +70,12 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
     private SceneObject? Child()
     {
         if (CustomSceneObject.GetValue() is not { } parent) return null;
-        if (CustomSceneObjectTargetId >= 0 && CustomSceneObjectTargetId < parent.Children.Count) return parent.Children[CustomSceneObjectTargetId];
+        if (CustomSceneObjectTargetId >= 0 && CustomSceneObjectTargetId < parent.Children.Count)
+            return parent.Children[CustomSceneObjectTargetId];
         Log.Error("TargetId was out of range.", nameof(ReferencableTutorialObject));
         return null;
     }
 
-    private static SceneObject? MarkerOf(PresentationContext context, CampHouse kind) => context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
+    private static SceneObject? MarkerOf(PresentationContext context, CampHouse kind) =>
+        context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
 }

@@ -6,7 +6,9 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
 
-/// <summary>Something that a step of a lesson does while it is the current one: it shows something, or waits and then lets the lesson go on.</summary>
+/// <summary>
+/// Something that a step of a lesson does while it is the current one: it shows something, or waits and then lets the lesson go on.
+/// </summary>
 public abstract class TutorialActionBehaviourBase : ThornEngineBehavior<PresentationContext>
 {
     protected const string Tag = "Tutorial";
@@ -19,7 +21,9 @@ public abstract class TutorialActionBehaviourBase : ThornEngineBehavior<Presenta
     public abstract void Activate();
     public virtual void Deactivate() { }
 
-    /// <summary>In the next frame, so that the other actions of the step have begun too. A step that was left already does nothing.</summary>
+    /// <summary>
+    /// In the next frame, so that the other actions of the step have begun too. A step that was left already does nothing.
+    /// </summary>
     public void ProceedToNextStep() { if (this.Alive() && Enabled) Start(Proceed()); }
 
     private IEnumerator<Wait> Proceed()

@@ -24,7 +24,8 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     public enum ShowTypeEnum { DIALOG, GAME_LOOP }
     public enum GraphicsAdditionalEnum { NONE, CAMERA_DRAG, CAMERA_ZOOM }
     /// <summary>Three columns from the right, three rows from below.</summary>
-    public enum BubblePositionEnum { BOTTOM_RIGHT, BOTTOM_CENTER, BOTTOM_LEFT, MIDDLE_RIGHT, MIDDLE_CENTER, MIDDLE_LEFT, TOP_RIGHT, TOP_CENTER, TOP_LEFT, CUSTOM_PERCENTAGE = 100 }
+    public enum BubblePositionEnum { BOTTOM_RIGHT, BOTTOM_CENTER, BOTTOM_LEFT, MIDDLE_RIGHT, MIDDLE_CENTER, MIDDLE_LEFT, TOP_RIGHT,
+        TOP_CENTER, TOP_LEFT, CUSTOM_PERCENTAGE = 100 }
 
     private static readonly Vector2 Margin = new(120, 100), MarginWhenTall = new(60, 152);
 
@@ -32,7 +33,8 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     private Group _canvasGroup = null!;
     private Image _dialogHolder = null!, _gameLoopHolder = null!, _graphicsCameraDrag = null!, _graphicsCameraZoom = null!, _face = null!;
     private Label _bubbleText = null!;
-    private (ShowTypeEnum Type, IReadOnlyList<string> Body, GraphicsAdditionalEnum Graphics, BubblePositionEnum Position, Vector2 Custom) _shown;
+    private (ShowTypeEnum Type, IReadOnlyList<string> Body, GraphicsAdditionalEnum Graphics, BubblePositionEnum Position,
+        Vector2 Custom) _shown;
     private float _delay;
     private bool _isClosing;
 
@@ -74,7 +76,8 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     /// <param name="bodyLoca">the keys of what is said; the first one is shown</param>
     /// <param name="customBubblePositionPercentage">0, 0 is the upper left place, 1, 1 the lower right one</param>
     /// <param name="delay">seconds until it comes</param>
-    public void Init(ShowTypeEnum showType, IReadOnlyList<string> bodyLoca, GraphicsAdditionalEnum graphicsAdditional, BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage, float delay)
+    public void Init(ShowTypeEnum showType, IReadOnlyList<string> bodyLoca, GraphicsAdditionalEnum graphicsAdditional,
+        BubblePositionEnum bubblePosition, Vector2 customBubblePositionPercentage, float delay)
     {
         _shown = (showType, bodyLoca, graphicsAdditional, bubblePosition, customBubblePositionPercentage);
         (_isClosing, _delay) = (false, delay);
@@ -119,9 +122,11 @@ public sealed class TutorialDialogBehaviour : ThornEngineBehavior<PresentationCo
     {
         bool tall = WindowShape.IsTall(Host);
         int number = (int)bubblePosition, row = tall && number / 3 == 2 ? 0 : number / 3;
-        var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, row / 2f);
+        var share = bubblePosition == BubblePositionEnum.CUSTOM_PERCENTAGE
+            ? new(customBubblePositionPercentage.X, 1 - customBubblePositionPercentage.Y) : new Vector2(1 - number % 3 / 2f, row / 2f);
         foreach (var holder in new[] { _dialogHolder, _gameLoopHolder })
-            holder.Rect.Set(new Place(share, share, share, (tall ? MarginWhenTall : Margin) * (Vector2.One - 2 * share), holder.Rect.SizeDelta));
+            holder.Rect.Set(new Place(share, share, share, (tall ? MarginWhenTall : Margin) * (Vector2.One - 2 * share),
+                holder.Rect.SizeDelta));
     }
 
     private void HideAllHolders() { foreach (var holder in new[] { _dialogHolder, _gameLoopHolder }) holder.Object.Active = false; }

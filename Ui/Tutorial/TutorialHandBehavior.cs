@@ -43,7 +43,8 @@ public sealed class TutorialHandBehavior : Component
     }
 
     public void SetHandDirection(HandDirection direction) =>
-        Holder.LocalRotation = Space.Turn(0, 0, direction switch { HandDirection.Bottom => 180, HandDirection.Left => 90, HandDirection.Right => 270, _ => 0 });
+        Holder.LocalRotation = Space.Turn(0, 0,
+        direction switch { HandDirection.Bottom => 180, HandDirection.Left => 90, HandDirection.Right => 270, _ => 0 });
 
     public void PointHandOnPosition(Vector2 targetPosition, HandDirection handDirection, bool flipX = false, bool flipY = false)
     {
@@ -88,7 +89,8 @@ public sealed class TutorialHandBehavior : Component
         if (!_isDragging)
         {
             // it taps in the air, a little way back from where it points
-            var back = Vector3.Transform(-Vector3.UnitY, Holder.LocalRotation) * Poke * (1 - MathF.Abs(MathF.Sin((float)Host.Clock.Time * 3)));
+            var back = Vector3.Transform(-Vector3.UnitY,
+                Holder.LocalRotation) * Poke * (1 - MathF.Abs(MathF.Sin((float)Host.Clock.Time * 3)));
             Holder.AnchoredPosition = new(back.X, back.Y);
             return;
         }

@@ -8,5 +8,6 @@ public static class TutorialScene
 {
     private const int AbovePopups = 35;
 
-    public static void Build(SceneObject root) => root.AddCanvas("Tutorial", AbovePopups, static ui => ui.Object.Add<TutorialManagerBehavior>());
+    public static void Build(SceneObject root) =>
+        root.AddCanvas("Tutorial", AbovePopups, static ui => ui.Object.Add<TutorialManagerBehavior>());
 }

@@ -34,7 +34,8 @@ public sealed class TutorialSequenceBehaviour : ThornEngineBehavior<Presentation
     public static void RegisterOnStepChangedEvent(Action<TutorialSequenceBehaviour, int> callback) =>
         Context.TutorialManager.OnStepChanged += callback;
 
-    protected override void OnCreate() { foreach (var action in Object.AllBelow<TutorialActionBehaviourBase>(inactive: true)) action.Inject(this); }
+    protected override void OnCreate() {
+        foreach (var action in Object.AllBelow<TutorialActionBehaviourBase>(inactive: true)) action.Inject(this); }
 
     public bool IsCompleted() => Context.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(new(SequenceId));
 

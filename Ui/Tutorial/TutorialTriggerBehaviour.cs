@@ -82,7 +82,8 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         if (_isArmed || EventType == null) return;
         _isArmed = true;
         var events = Context.EventAggregator;
-        if (EventType == typeof(TutorialSequenceTriggerEvent)) events.RegisterOnce<TutorialSequenceTriggerEvent>(e => OnTutorialSequenceTrigger(e));
+        if (EventType == typeof(TutorialSequenceTriggerEvent))
+            events.RegisterOnce<TutorialSequenceTriggerEvent>(e => OnTutorialSequenceTrigger(e));
         else EventReflectionUtils.RegisterOnce(events, EventType, OnEventTriggered);
         Log.Debug($"Trigger event for {_sequence.SequenceId} has been successfully registered", Tag);
     }
@@ -141,7 +142,8 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         yield return new(0, !IncompleteTutorialSequences.Any(id => tutorial.IsTutorialSequenceCompleted(new(id))));
         yield return new(7, model.PlayerModelReadOnly.Level >= PlayerLevelCondition);
         yield return new(8, MaterialConditions.Count == 0 || model.MaterialsModelReadOnly.HasEnough([.. MaterialConditions]));
-        yield return new(9, PopupCondition == null || Context.PopupManager.GetVisibleInstances().Exists(p => p.GetType() == PopupCondition));
+        yield return new(9, PopupCondition == null
+            || Context.PopupManager.GetVisibleInstances().Exists(p => p.GetType() == PopupCondition));
         yield return new(12, QuestsCountFinishedMaxCondition <= 0 || quests.GetFinishedQuestIds().Count <= QuestsCountFinishedMaxCondition);
         yield return new(13, QuestsFinishedCondition.All(id => quests.IsQuestCompleted(new(id))));
         yield return new(14, QuestStepsFinishedCondition.All(id => quests.HasQuestStepObjectivesCompleted(new(id))));
@@ -152,7 +154,8 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         yield return Ask(18, (int)SpiritSlotStatusCondition, tank.HasAnyFreeSlot());
         yield return Ask(19, (int)SpiritPlaceStatusCondition, tank.HasAnyUsedSlot());
         yield return Ask(20, (int)SpiritSlotPurchaseAvailableCondition, tank.GetBuyableSpiritSlot() != null);
-        yield return new(0, !HasValidDailyPuzzleChallenge || model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(Context.ServerTime));
+        yield return new(0, !HasValidDailyPuzzleChallenge
+            || model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(Context.ServerTime));
         yield return new(0, AlsoNeeds?.Invoke(model) != false);
     }
 

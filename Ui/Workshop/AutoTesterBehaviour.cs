@@ -25,7 +25,8 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     private Image? _mark;
 
     /// <summary>The tester of the game that runs here; it stands by until it is asked to begin.</summary>
-    public static AutoTesterBehaviour Of(Host host) => host.Root.GetBelow<AutoTesterBehaviour>() ?? throw new InvalidOperationException("There is no tester in this game.");
+    public static AutoTesterBehaviour Of(Host host) =>
+        host.Root.GetBelow<AutoTesterBehaviour>() ?? throw new InvalidOperationException("There is no tester in this game.");
 
     public bool AutoClickEnabled { get; private set; }
 
@@ -43,7 +44,9 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
         (AutoClickEnabled, _hasFailed) = (true, false);
         var input = Host.Get<InputState>();
         (_realPointer, input.Pointer) = (input.Pointer, this);
-        if (_mark == null) Object.AddCanvas("Tester", UIScene.Tools + 1, ui => _mark = ui.Fill(Vector4.One, Place.BottomLeft(0, 0, 10, 10))).HitTest = false;
+        if (_mark == null)
+            Object.AddCanvas("Tester", UIScene.Tools + 1, ui =>
+            _mark = ui.Fill(Vector4.One, Place.BottomLeft(0, 0, 10, 10))).HitTest = false;
     }
 
     // ---- the pointer that it plays
@@ -99,7 +102,8 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     }
 
     /// <summary>On the thread that logged: the game's own thread stops the tester.</summary>
-    private void OnLogMessageReceived(LogEntry entry) { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) _hasFailed = true; }
+    private void OnLogMessageReceived(LogEntry entry) { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) _hasFailed =
+        true; }
 
     public void StopTesting()
     {

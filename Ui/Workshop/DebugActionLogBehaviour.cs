@@ -51,7 +51,9 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
             if (log.DefinitionId == null && !_showGeneratedActions) continue;
             if (!_logItemInstances.TryGetValue(log, out var item))
             {
-                item = new UiBuilder(Content.Object).Part<DebugActionLogItemBehaviour>("Line", new Place(new(0, 1), new(1, 1), new(0, 1), new(0, -Line * _logItemInstances.Count), new(0, Line)));
+                item = new UiBuilder(Content.Object)
+                    .Part<DebugActionLogItemBehaviour>("Line",
+                    new Place(new(0, 1), new(1, 1), new(0, 1), new(0, -Line * _logItemInstances.Count), new(0, Line)));
                 _logItemInstances[log] = item;
             }
             item.Init(log);
@@ -94,7 +96,8 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
 public sealed class DebugActionLogItemBehaviour : Component
 {
     /// <summary>Waiting, running, done, dropped.</summary>
-    private static readonly Vector4[] _colorByActionState = [new(.7f, .7f, .75f, 1), new(1, .85f, .3f, 1), new(.5f, 1, .5f, 1), new(1, .5f, .45f, 1)];
+    private static readonly Vector4[] _colorByActionState =
+        [new(.7f, .7f, .75f, 1), new(1, .85f, .3f, 1), new(.5f, 1, .5f, 1), new(1, .5f, .45f, 1)];
 
     private Label _title = null!;
 

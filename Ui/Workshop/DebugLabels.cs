@@ -10,12 +10,14 @@ public sealed class FPSBehaviour : Component
 {
     protected override void Update()
     {
-        if (UpdateState.MediumPriorityPrimeUpdate && Host.Clock.RealDelta > 0) Get<Label>()!.Text = $"{(int)(float)(1 / Host.Clock.RealDelta)} FPS";
+        if (UpdateState.MediumPriorityPrimeUpdate && Host.Clock.RealDelta > 0)
+            Get<Label>()!.Text = $"{(int)(float)(1 / Host.Clock.RealDelta)} FPS";
     }
 }
 
 /// <summary>Who plays.</summary>
 public sealed class PIDBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    protected override void OnStart() => Get<Label>()!.Text = Context?.GameModelContext?.PlayerModelReadOnly?.PlayerId is { Length: > 0 } id ? $"PID: {id}" : "";
+    protected override void OnStart() =>
+        Get<Label>()!.Text = Context?.GameModelContext?.PlayerModelReadOnly?.PlayerId is { Length: > 0 } id ? $"PID: {id}" : "";
 }

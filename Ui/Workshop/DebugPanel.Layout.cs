@@ -12,7 +12,8 @@ public sealed partial class DebugPanel
     private const float Row = 44, Half = 196;
     private const int Rows = 11;
 
-    private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!, _showEnergyCostButton = null!, _layoutTestButton = null!;
+    private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
+        _showEnergyCostButton = null!, _layoutTestButton = null!;
     private TextField _loadLocationIdInputField = null!, _resetLocationIdInputField = null!;
     private SceneObject _actionLogPanel = null!, _positionsPanel = null!, _layoutTestPanel = null!;
     private Image _finger = null!;
@@ -31,7 +32,8 @@ public sealed partial class DebugPanel
 
     private IEnumerable<(Button, SceneObject)> Panels =>
     [
-        (DebugButton, DebugHolder), (LocationInfoButton, LocationInfoHolder), (PositionsButton, _positionsPanel), (_showEnergyCostButton, EnergyCostsHolder), (_actionLogToggle, _actionLogPanel), (_layoutTestButton, _layoutTestPanel),
+        (DebugButton, DebugHolder), (LocationInfoButton, LocationInfoHolder), (PositionsButton, _positionsPanel),
+        (_showEnergyCostButton, EnergyCostsHolder), (_actionLogToggle, _actionLogPanel), (_layoutTestButton, _layoutTestPanel),
     ];
 
     protected override void OnCreate() => Object.With(ui =>
@@ -50,15 +52,19 @@ public sealed partial class DebugPanel
                 MousePositionText = s.Label("Mouse:", DebugPieces.Line, Place.Fill(10, 4, 10, 34));
                 CameraPositionText = s.Label("Cam:", DebugPieces.Line, Place.Fill(10, 34, 10, 4));
             });
-            EnergyCostsHolder = Reading(readings, "Energy", 140, s => EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
+            EnergyCostsHolder = Reading(readings, "Energy", 140, s =>
+                EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
         });
-        _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s => s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
+        _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s =>
+            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
         _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
-        _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i => (i.Picture, i.KeepAspect, i.Catches) = (ui.Picture("icons/hand"), true, false));
+        _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i =>
+            (i.Picture, i.KeepAspect, i.Catches) = (ui.Picture("icons/hand"), true, false));
         _finger.Rect.SizeDelta = new(64);
     });
 
-    private static SceneObject Reading(UiBuilder ui, string name, float height, Action<UiBuilder> content) => ui.Sheet(name, Place.Center(420, height), content).Object;
+    private static SceneObject Reading(UiBuilder ui, string name, float height, Action<UiBuilder> content) =>
+        ui.Sheet(name, Place.Center(420, height), content).Object;
 
     private void BuildButtons(UiBuilder ui)
     {
@@ -84,6 +90,7 @@ public sealed partial class DebugPanel
         ui.DebugButton("go there", Next(), LoadLocation);
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
-        if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation)) ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
+        if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
+            ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }
 }

@@ -65,7 +65,8 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void ShowMouse(DebugPanelMousePositionEvent e) =>
         MousePositionText.Text = $"Mouse: X:{e.HitGridPosition.X}, Y:{e.HitGridPosition.Y / 100f:0.00}, Z:{e.HitGridPosition.Z}";
 
-    private void ShowCamera(DebugPanelCameraPositionEvent e) => CameraPositionText.Text = $"Cam: X:{e.Position.X:0.00}, Y:{e.Position.Y:0.00}, Z:{e.Position.Z:0.00}";
+    private void ShowCamera(DebugPanelCameraPositionEvent e) =>
+        CameraPositionText.Text = $"Cam: X:{e.Position.X:0.00}, Y:{e.Position.Y:0.00}, Z:{e.Position.Z:0.00}";
 
     private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e)
     {
@@ -80,7 +81,8 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void SetLocationDescription()
     {
         var id = Game.PlayerModelReadOnly.LastVisitedLocationDefinitionId;
-        DescriptionLocationText.Text = id == null ? "-" : $"{Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.Description ?? "-"}\n{id.Id}";
+        DescriptionLocationText.Text = id == null ? "-"
+            : $"{Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.Description ?? "-"}\n{id.Id}";
     }
 
     private void RefreshEnergyCost()
@@ -88,7 +90,8 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         _energyCost.Clear();
         foreach (var (source, energy) in Game.MaterialsModelReadOnly.Get_DEBUG_EnergyCosts())
             if (GroupOf(source) is { } group) _energyCost[group] = _energyCost.GetValueOrDefault(group) + energy;
-        EnergyCostsText.Text = string.Concat(_energyCost.Select(static c => $"{c.Key}: {c.Value}\n")) + $"All: {_energyCost.Values.Sum()}\n";
+        EnergyCostsText.Text = string.Concat(_energyCost.Select(static c =>
+            $"{c.Key}: {c.Value}\n")) + $"All: {_energyCost.Values.Sum()}\n";
     }
 
     private static string? GroupOf(MaterialsSourceTypeEnum source) => source switch
@@ -96,11 +99,14 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE => "Destroy Tile",
         MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG => "Drag",
         MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG_ROTATE => "Rotate",
-        >= MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE and <= MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH => "Interaction",
+        >= MaterialsSourceTypeEnum.INTERACTION_PRICE_LEVER_ENABLE and <= MaterialsSourceTypeEnum.INTERACTION_PRICE_BUTTON_PUSH =>
+        "Interaction",
         _ => null,
     };
 
-    private static bool IsGhostWalkEnabled => Location is { LocationDefinitions: not null } location && location.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true;
+    private static bool IsGhostWalkEnabled =>
+        Location is { LocationDefinitions: not null } location
+        && location.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true;
     private void RefreshGhostWalkButton() => _ghostWalkButton.SetButtonOn(IsGhostWalkEnabled);
     private void UpdateDebugProps() => _speedUpButton.SetButtonOn(Context.SettingsManager.DebugSpeedUp);
 
@@ -118,7 +124,8 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private static void SwitchGhostWalk()
     {
         if (Location?.LocationDefinitionId is not { } id) return;
-        Game.Process(IsGhostWalkEnabled ? new DisableGhostWalkInput(id) : new EnableGhostWalkInput(id), GameModelContext.CommandProcessorType.Server);
+        Game.Process(IsGhostWalkEnabled ? new DisableGhostWalkInput(id) : new EnableGhostWalkInput(id),
+            GameModelContext.CommandProcessorType.Server);
     }
 
     private void DigAll() { if (Object.Get<DigAllHandlerComponent>() == null) Object.Add<DigAllHandlerComponent>(); }

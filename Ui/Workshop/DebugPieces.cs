@@ -8,9 +8,11 @@ namespace Quarrymoor.Ui.Workshop;
 internal static class DebugPieces
 {
     public static readonly Vector4 Back = new(.1f, .11f, .14f, .88f), On = new(0, 1, 0, 1), Off = new(.5f, .5f, .5f, 1);
-    public static readonly TextStyle Text = new(Face.Medium, 20, Vector4.One), Line = Text with { Wraps = false }, Dark = new(Face.SemiBold, 20, new(.05f, .05f, .08f, 1), Wraps: false, Least: 13);
+    public static readonly TextStyle Text = new(Face.Medium, 20, Vector4.One), Line = Text with { Wraps = false },
+        Dark = new(Face.SemiBold, 20, new(.05f, .05f, .08f, 1), Wraps: false, Least: 13);
 
-    public static Image Sheet(this UiBuilder ui, string name, in Place place, Action<UiBuilder> content) => ui.Part<Image>(name, place, i => i.Color = Back, content);
+    public static Image Sheet(this UiBuilder ui, string name, in Place place, Action<UiBuilder> content) =>
+        ui.Part<Image>(name, place, i => i.Color = Back, content);
 
     public static Button DebugButton(this UiBuilder ui, string text, in Place place, Action click)
     {
@@ -29,9 +31,11 @@ internal static class DebugPieces
         TextField field = null!;
         ui.Part<Image>(hint, place, i => i.Color = Vector4.One, f =>
         {
-            var (label, empty) = (f.Label("", Dark, Place.Fill(8, 0, 8, 0)), f.Label(hint, Dark with { Color = Off }, Place.Fill(8, 0, 8, 0)));
+            var (label, empty) = (f.Label("", Dark, Place.Fill(8, 0, 8, 0)),
+                f.Label(hint, Dark with { Color = Off }, Place.Fill(8, 0, 8, 0)));
             Image caret = null!;
-            f.Box("Line", Place.Fill(8, 0, 8, 0), l => caret = l.Fill(Dark.Color, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(2, 22))));
+            f.Box("Line", Place.Fill(8, 0, 8, 0), l =>
+                caret = l.Fill(Dark.Color, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(2, 22))));
             field = f.Object.Add<TextField>(x => (x.Label, x.Hint, x.Caret, x.Submitted) = (label, empty, caret, submitted));
         });
         return field;

@@ -6,7 +6,9 @@ using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Workshop;
 
-/// <summary>Lets the player dig one stone after another, as long as there is one to be reached. Lunch and finds are those of the game.</summary>
+/// <summary>
+/// Lets the player dig one stone after another, as long as there is one to be reached. Lunch and finds are those of the game.
+/// </summary>
 public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationContext>
 {
     private bool _digAllIsInProcess;
@@ -20,16 +22,21 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
 
     private static IReadOnlyLocationModel? Location => Context.GameModelContext.GetCurrentLocation();
 
-    private static ILocationTileBase? GetLocationTileBase(TileId id) => Location!.LocationPresentationModel.GetLocationObjectsByTileId(id)?.FirstOrDefault() as ILocationTileBase;
+    private static ILocationTileBase? GetLocationTileBase(TileId id) =>
+        Location!.LocationPresentationModel.GetLocationObjectsByTileId(id)?.FirstOrDefault() as ILocationTileBase;
 
     private static ILocationTileBase? Next()
     {
-        if (Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true || Location is not { LocationDefinitions: { } definitions } location) return null;
+        if (Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true
+            || Location is not { LocationDefinitions: { } definitions } location) return null;
         var player = location.GetPlayerActorModelReadOnly()!;
         foreach (var row in definitions.GetLocationTileDefinitions())
         {
-            if (row.TileType != TileTypeEnum.DestroyableTile || location.GetTileSessionData(row.Id) is not { IsDestroyed: false } || GetLocationTileBase(row.Id) is not { } tile) continue;
-            if (player.SessionData.IsGhostWalkEnabled || location.IsPath(player.SessionData.LocationActorDefinitionId, location.GetPositionGrid(row.Id), ignoreLastCostOfLastTile: true)) return tile;
+            if (row.TileType != TileTypeEnum.DestroyableTile || location.GetTileSessionData(row.Id) is not { IsDestroyed: false }
+                || GetLocationTileBase(row.Id) is not { } tile) continue;
+            if (player.SessionData.IsGhostWalkEnabled
+                || location.IsPath(player.SessionData.LocationActorDefinitionId, location.GetPositionGrid(row.Id),
+                ignoreLastCostOfLastTile: true)) return tile;
         }
         return null;
     }
@@ -38,7 +45,8 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
     {
         var place = Context.LocationInitializerManagerBehaviour!;
         var player = Location!.LocationPresentationModel.GetPlayerActor()!;
-        var dig = new ActorActionDig(place.ActionParameters, tile.GetLevelComponentDiggable(), player.GetLevelComponentActor(), player.GetLevelComponentMovable(), isRemote: true);
+        var dig = new ActorActionDig(place.ActionParameters, tile.GetLevelComponentDiggable(), player.GetLevelComponentActor(),
+            player.GetLevelComponentMovable(), isRemote: true);
         dig.OnCompleteCustomCallbacks += () => _digAllIsInProcess = false;
         _digAllIsInProcess = true;
         var queue = place.QueueManager.PlayerActionQueue;

@@ -7,7 +7,9 @@ using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.Ui.Workshop;
 
-/// <summary>Chooses where the game begins: at the last place, or at any by its name; and sets a place back to how it was at first.</summary>
+/// <summary>
+/// Chooses where the game begins: at the last place, or at any by its name; and sets a place back to how it was at first.
+/// </summary>
 public sealed class GameOrEditorSelectorScreenBehaviour : ScreenBaseBehaviour
 {
     private TextField CustomLocationId { get; set; } = null!;

@@ -9,7 +9,9 @@ using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Workshop;
 
-/// <summary>Decides who gets the log on the screen: developers at once, testers as soon as the backend has said that they are some.</summary>
+/// <summary>
+/// Decides who gets the log on the screen: developers at once, testers as soon as the backend has said that they are some.
+/// </summary>
 public sealed class IngameConsoleBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private bool _isDestroyed;

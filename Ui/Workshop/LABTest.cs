@@ -18,7 +18,8 @@ public sealed class LabElementTest : Component, ILayoutElementInitiator<LABData>
 {
     private Label MainText { get; set; } = null!;
 
-    protected override void OnCreate() => MainText = new UiBuilder(Object).Label("", DebugPieces.Dark, Place.Fill(6, 0, 6, 0), Align.Center);
+    protected override void OnCreate() =>
+        MainText = new UiBuilder(Object).Label("", DebugPieces.Dark, Place.Fill(6, 0, 6, 0), Align.Center);
     public void Init(LABData jobData) => MainText.Text = $"{MainText.Text} {jobData.Text}";
 }
 
@@ -34,7 +35,9 @@ public sealed class LABTest : Component
     {
         Grid content = null!;
         var size = new Vector2(120, 40);
-        new UiBuilder(Object).Scroll(Place.Fill(12), list => content = list.Object.Add<Grid>(g => (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight) = (size, new(8), 5, true, true)));
+        new UiBuilder(Object).Scroll(Place.Fill(12), list =>
+            content = list.Object.Add<Grid>(g =>
+            (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight) = (size, new(8), 5, true, true)));
         LayoutAnimator = new(content, size, static ui =>
         {
             ui.Object.Add<Group>();

@@ -68,11 +68,14 @@ public sealed class CinematicsLockControlBehaviour : ThornEngineBehavior<Present
 /// <summary>Covers the whole screen with a colour, and takes it away again.</summary>
 public sealed class CinematicsFadeBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    public readonly record struct OnCinematicsFadeEvent(Fade.CameraFadeTypeEnum CameraFadeType, bool IsSpeed, float Time, Fade.CameraFadeSpeedTypeEnum CameraFadeSpeedType,
+    public readonly record struct OnCinematicsFadeEvent(Fade.CameraFadeTypeEnum CameraFadeType, bool IsSpeed, float Time,
+        Fade.CameraFadeSpeedTypeEnum CameraFadeSpeedType,
         Fade.CameraFadeColorTypeEnum CameraFadeColorType, EaseTypeEnum EaseType, Action? OnComplete) : IEvent;
 
     private static readonly float[] Speeds = [0, 2, 1.4f, .9f, .5f, .25f];
-    private static readonly Vector4[] Colors = [Tint.Of(0x0C080A), Tint.Of(0xFFF8EA), Tint.Of(0x3E4A2A), Tint.Of(0xB8CDE4), Tint.Of(0x1E2A4C), Tint.Of(0x3C2450), Tint.Of(0x6E1C18)];
+    private static readonly Vector4[] Colors =
+        [Tint.Of(0x0C080A), Tint.Of(0xFFF8EA), Tint.Of(0x3E4A2A), Tint.Of(0xB8CDE4), Tint.Of(0x1E2A4C), Tint.Of(0x3C2450),
+        Tint.Of(0x6E1C18)];
 
     private Image _fadeImage = null!;
     private Action? _onComplete;
@@ -91,7 +94,8 @@ public sealed class CinematicsFadeBehaviour : ThornEngineBehavior<PresentationCo
     {
         var replaced = _onComplete;
         _onComplete = e.OnComplete;
-        float time = e.IsSpeed ? Speeds.ElementAtOrDefault((int)e.CameraFadeSpeedType) : e.Time, to = e.CameraFadeType == Fade.CameraFadeTypeEnum.FADE_IN ? 1 : 0;
+        float time = e.IsSpeed ? Speeds.ElementAtOrDefault((int)e.CameraFadeSpeedType) : e.Time,
+            to = e.CameraFadeType == Fade.CameraFadeTypeEnum.FADE_IN ? 1 : 0;
         _fadeImage.Color = Colors.ElementAtOrDefault((int)e.CameraFadeColorType) with { W = _fadeImage.Alpha };
         Host.Get<Tweens>().Kill(_fadeImage);
         _fadeImage.FadeTo(to, time).Ease(t => CurveHelper.GetEasing(e.EaseType, t)).Done(Complete);

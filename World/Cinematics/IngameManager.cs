@@ -4,7 +4,8 @@ using Quarrymoor.World.Location;
 namespace Quarrymoor.World.Cinematics;
 
 /// <summary>Who asked for the interface to go.</summary>
-public enum HideUISourceType { CINEMATIC_ACTION = 1, SPEECH_POPUP, DRAG_ACTION, MAP, LEVELUP, LOCATION_COMPLETE, PREMIUM_CHEST, TUTORIAL, POPUP }
+public enum HideUISourceType { CINEMATIC_ACTION = 1, SPEECH_POPUP, DRAG_ACTION, MAP, LEVELUP, LOCATION_COMPLETE, PREMIUM_CHEST, TUTORIAL,
+    POPUP }
 
 public readonly record struct OnCinematicsUIHideEvent(bool IsUIVisible) : IEvent;
 public readonly record struct OnCinematicsUIStripesEvent(bool IsStripesVisible) : IEvent;

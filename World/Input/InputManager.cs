@@ -38,7 +38,8 @@ public sealed class InputManager(PresentationContext context)
     public bool IsReleaseOverUi() => _interface.Selected.Alive() && _input.Released();
     public bool IsCameraMovable() => IsAllPopupsClosed() && !IsTouchOverUi();
     public bool IsWorldObjectSelectable() => IsAllPopupsClosed() && !IsTouchOverUi() && !IsReleaseOverUi();
-    public bool IsWorldObjectSelectable(Vector2 pressedAt) => Vector2.DistanceSquared(pressedAt, _input.Position) < ClickTreshold * ClickTreshold && IsWorldObjectSelectable();
+    public bool IsWorldObjectSelectable(Vector2 pressedAt) =>
+        Vector2.DistanceSquared(pressedAt, _input.Position) < ClickTreshold * ClickTreshold && IsWorldObjectSelectable();
 }
 
 /// <summary>Tells when a finger comes and goes, and lets Escape take one step back.</summary>
@@ -49,7 +50,8 @@ public sealed class InputManagerBehaviour : ThornEngineBehavior<PresentationCont
     protected override void Update()
     {
         var input = Host.Get<InputState>();
-        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive()) (Context.PopupManager.GetActualInstance() as IGamePopup)?.OnBackButtonPressed();
+        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive())
+            (Context.PopupManager.GetActualInstance() as IGamePopup)?.OnBackButtonPressed();
         if (!_isTouchDown && input.Pressed())
         {
             _isTouchDown = true;

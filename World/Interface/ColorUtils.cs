@@ -19,7 +19,8 @@ public static class ColorUtils
         string digits = hexString?.TrimStart('#') ?? "";
         if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(d => $"{d}{d}"));
         if (digits.Length == 6) digits += "FF";
-        return digits.Length == 8 && uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value) ? Tint.Of(value >> 8, (value & 255) / 255f) : defaultColor;
+        return digits.Length == 8 && uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
+            ? Tint.Of(value >> 8, (value & 255) / 255f) : defaultColor;
     }
 
     public static Vector4 FromHexStringOrWhite(string? hexString) => FromHexString(hexString, Vector4.One);
@@ -32,7 +33,8 @@ public static class ColorUtils
     {
         float most = MathF.Max(color.X, MathF.Max(color.Y, color.Z)), span = most - MathF.Min(color.X, MathF.Min(color.Y, color.Z));
         if (span <= 0) return new(0, 0, most);
-        float hue = most == color.X ? (color.Y - color.Z) / span : most == color.Y ? 2 + (color.Z - color.X) / span : 4 + (color.X - color.Y) / span;
+        float hue = most == color.X ? (color.Y - color.Z) / span : most == color.Y ? 2 + (color.Z - color.X) / span
+            : 4 + (color.X - color.Y) / span;
         return new((hue < 0 ? hue + 6 : hue) / 6, span / most, most);
     }
 }

@@ -4,7 +4,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.World.Interface;
 
-/// <summary>Shakes what it stands on, less and less, and takes itself away at the end. A second shake begins the running one anew.</summary>
+/// <summary>
+/// Shakes what it stands on, less and less, and takes itself away at the end. A second shake begins the running one anew.
+/// </summary>
 public sealed class EffectShakeBehaviour : Component
 {
     private Vector3 _startingLocalPos;
@@ -36,7 +38,8 @@ public sealed class EffectShakeBehaviour : Component
             tell?.Invoke();
             return;
         }
-        Transform.LocalPosition = _startingLocalPos + InSphere(Host.Random) * _strength * CurveHelper.GetEasing(_easeType, 1 - _timePassed / _time);
+        Transform.LocalPosition = _startingLocalPos + InSphere(Host.Random) * _strength * CurveHelper.GetEasing(_easeType,
+            1 - _timePassed / _time);
     }
 
     private static Vector3 InSphere(Random random)

@@ -19,7 +19,9 @@ public sealed class FloatingNotificationTextBehaviour : Component
     protected override void OnCreate()
     {
         _group = Object.Add<Group>(g => g.Alpha = 0);
-        Object.With(ui => ui.Piece("tip", Place.Center(620, 72, 0, -150), tip => _text = tip.Label("", Styles.Tip with { Size = 26 }, Place.Fill(24, 4, 24, 6), Align.Center)).Catches = false);
+        Object.With(ui =>
+            ui.Piece("tip", Place.Center(620, 72, 0, -150), tip =>
+            _text = tip.Label("", Styles.Tip with { Size = 26 }, Place.Fill(24, 4, 24, 6), Align.Center)).Catches = false);
         Host.Get<FloatingTexts>().Active = this;
     }
 

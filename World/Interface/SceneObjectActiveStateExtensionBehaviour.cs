@@ -19,5 +19,6 @@ public static class SceneObjectHelper
 {
     /// <summary>Hides it for a reason, or takes that reason back.</summary>
     public static void SetActive(this SceneObject what, bool value, string reason) =>
-        (what.Get<SceneObjectActiveStateExtensionBehaviour>() ?? what.Add<SceneObjectActiveStateExtensionBehaviour>()).SetActive(value, reason);
+        (what.Get<SceneObjectActiveStateExtensionBehaviour>() ?? what.Add<SceneObjectActiveStateExtensionBehaviour>())
+        .SetActive(value, reason);
 }

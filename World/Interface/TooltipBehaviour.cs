@@ -62,7 +62,8 @@ public class TooltipBehaviour : ThornEngineBehavior<PresentationContext>
         float sign = side is ArrowPosition.Top or ArrowPosition.Right ? 1 : -1;
         var edge = Vector2.Clamp(place, new Vector2(28) - half, half - new Vector2(28));
         Arrow.Rect.AnchoredPosition = isUpright ? new(edge.X, sign * (half.Y + 6)) : new(sign * (half.X + 6), edge.Y);
-        Arrow.Transform.LocalRotation = Space.Turn(0, 0, side switch { ArrowPosition.Top => 180, ArrowPosition.Right => 90, ArrowPosition.Left => -90, _ => 0 });
+        Arrow.Transform.LocalRotation = Space.Turn(0, 0,
+            side switch { ArrowPosition.Top => 180, ArrowPosition.Right => 90, ArrowPosition.Left => -90, _ => 0 });
     }
 
     public void Close()
@@ -106,5 +107,7 @@ public static class TooltipPieces
         return tooltip;
     }
 
-    public static TextTooltipBehaviour TextTooltip(this UiBuilder ui) => ui.Tooltip<TextTooltipBehaviour>(static (tooltip, tip) => tooltip.Label = tip.Label("", Styles.Tip, Place.Fill(20, 10, 20, 12), Align.Center));
+    public static TextTooltipBehaviour TextTooltip(this UiBuilder ui) =>
+        ui.Tooltip<TextTooltipBehaviour>(static (tooltip, tip) =>
+        tooltip.Label = tip.Label("", Styles.Tip, Place.Fill(20, 10, 20, 12), Align.Center));
 }

@@ -20,14 +20,16 @@ public sealed class MarkerManager
     internal void RegisterBehaviour(MarkerManagerBehaviour behaviour, MarkerLayer markerLayer) => ActiveBehaviours[markerLayer] = behaviour;
 
     /// <summary>A marker that follows a thing, and is hidden with it.</summary>
-    public T CreateMarker<T>(Transform forTransform, bool isWorld, MarkerLayer markerLayer, Vector3 offset = default) where T : MarkerBaseBehaviour
+    public T CreateMarker<T>(Transform forTransform, bool isWorld, MarkerLayer markerLayer, Vector3 offset = default)
+        where T : MarkerBaseBehaviour
     {
         var marker = Create<T>(markerLayer);
         marker.SetOwnerTransform(forTransform, isWorld, offset);
         return marker;
     }
 
-    public T CreateMarker<T>(Vector3 position, bool isWorld, MarkerLayer markerLayer, Vector3 offset = default) where T : MarkerBaseBehaviour
+    public T CreateMarker<T>(Vector3 position, bool isWorld, MarkerLayer markerLayer, Vector3 offset = default)
+        where T : MarkerBaseBehaviour
     {
         var marker = Create<T>(markerLayer);
         marker.SetOwnerPosition(position, isWorld, offset);
@@ -60,5 +62,7 @@ public sealed class MarkerManager
         foreach (var layer in ActiveBehaviours.Values) layer.Object.Active = value;
     }
 
-    private MarkerManagerBehaviour Behaviour(MarkerLayer layer) => ActiveBehaviours.GetValueOrDefault(layer) ?? throw new InvalidOperationException("No MarkerManagerBehaviour component was ever created.");
+    private MarkerManagerBehaviour Behaviour(MarkerLayer layer) =>
+        ActiveBehaviours.GetValueOrDefault(layer)
+        ?? throw new InvalidOperationException("No MarkerManagerBehaviour component was ever created.");
 }

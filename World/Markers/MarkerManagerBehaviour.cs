@@ -29,7 +29,8 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
 
     internal T CreateMarker<T>() where T : MarkerBaseBehaviour
     {
-        var template = _markerTemplates.Find(t => typeof(T).IsAssignableFrom(t.Main)) ?? throw new InvalidOperationException($"There is no template for {typeof(T).Name} in {MarkerTemplatesResourcePath}.");
+        var template = _markerTemplates.Find(t => typeof(T).IsAssignableFrom(t.Main))
+            ?? throw new InvalidOperationException($"There is no template for {typeof(T).Name} in {MarkerTemplatesResourcePath}.");
         var marker = (T)template.Build(Object);
         _mapMarkerInstances.Add(marker);
         _shouldSortMarkers = true;
@@ -61,7 +62,8 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
     }
 
     /// <summary>What lies behind the camera would be mirrored into the picture: it goes out of sight.</summary>
-    private Vector3 OnScreen(Vector3 point) => _activeCamera!.ToScreen(point) is { Z: > 0 } seen ? seen with { Z = 0 } : new(-100_000, -100_000, 0);
+    private Vector3 OnScreen(Vector3 point) =>
+        _activeCamera!.ToScreen(point) is { Z: > 0 } seen ? seen with { Z = 0 } : new(-100_000, -100_000, 0);
 
     /// <summary>The lower on the screen, the nearer: drawn later.</summary>
     private void SortMarkers()

@@ -27,5 +27,6 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
         _token.ScaleTo(1, .4f).Ease(Ease.OutBack);
     }
 
-    protected override void Update() => _token.AnchoredPosition = new(0, Hop * MathF.Abs(MathF.Sin((float)(Host.Clock.Time / HopTime * Math.PI))));
+    protected override void Update() =>
+        _token.AnchoredPosition = new(0, Hop * MathF.Abs(MathF.Sin((float)(Host.Clock.Time / HopTime * Math.PI))));
 }

@@ -29,7 +29,8 @@ public sealed class AssetManager(PresentationContext context)
 
     // ---- asking for a picture
 
-    public void SetCatalogSpriteAsync(Image image, AssetSpritePath path) => SetCatalogSpriteAsync(image, path, p => { if (image.Alive()) image.Picture = p; });
+    public void SetCatalogSpriteAsync(Image image, AssetSpritePath path) =>
+        SetCatalogSpriteAsync(image, path, p => { if (image.Alive()) image.Picture = p; });
 
     /// <param name="target">whoever shows it: a later request of the same target overtakes this one</param>
     public async void SetCatalogSpriteAsync(object target, AssetSpritePath path, Action<Picture> show)
@@ -46,7 +47,8 @@ public sealed class AssetManager(PresentationContext context)
         if (_wanted.TryGetValue(target, out string? now) && now == path.Path) show(found ?? GetPlaceholderOrError(path));
     }
 
-    private Picture GetPlaceholderOrError(AssetSpritePath path) => (path.PathPlaceholder == "" ? null : _assets.Find<Picture>(path.PathPlaceholder)) ?? ErrorSprite;
+    private Picture GetPlaceholderOrError(AssetSpritePath path) =>
+        (path.PathPlaceholder == "" ? null : _assets.Find<Picture>(path.PathPlaceholder)) ?? ErrorSprite;
 
     public void SetItemVoSpriteUI(Image image, ItemVO item)
     {
@@ -63,7 +65,8 @@ public sealed class AssetManager(PresentationContext context)
             case ItemType.Spirit: return GetSpiritSpritePath(new(item.Value));
             case ItemType.PetSkin: return GetPetSkinSpritePath(new(item.Value));
             case ItemType.Facility: return GetFacilitySpritePath(new(item.Value));
-            case ItemType.ArtifactPart when Definitions.GetArtifactPartDefinition(new(item.Value)) is { } part: return GetArtifactSpritePath(part.ArtifactDefinitionId);
+            case ItemType.ArtifactPart when Definitions.GetArtifactPartDefinition(
+                new(item.Value)) is { } part: return GetArtifactSpritePath(part.ArtifactDefinitionId);
             case ItemType.ArtifactPart: Log.Warning($"Artifact Part definition not found for {item}"); return null;
             default: Log.Warning($"There is no picture for {item}"); return new(ERROR_SPRITE_PATH, "");
         }
@@ -74,18 +77,30 @@ public sealed class AssetManager(PresentationContext context)
     public AssetSpritePath GetFlagSpritePath(string flag) => new("Sprites/Flags/" + flag, Constants.FLAG_SPRITE_PLACEHOLDER);
     public AssetSpritePath GetQuestSpritePath(string? spriteId) => new("Sprites/Quests/" + spriteId, Constants.QUEST_SPRITE_PLACEHOLDER);
     public AssetSpritePath GetQuestSpritePath(QuestId id) => GetQuestSpritePath(Definitions.GetQuestDefinition(id)?.QuestSprite);
-    public AssetSpritePath GetTalkToSpriteByQuestObjectivePath(QuestObjectiveId id) => GetQuestSpritePath(Definitions.GetQuestObjectiveDefinition(id)?.QuestSprite);
+    public AssetSpritePath GetTalkToSpriteByQuestObjectivePath(QuestObjectiveId id) =>
+        GetQuestSpritePath(Definitions.GetQuestObjectiveDefinition(id)?.QuestSprite);
     public AssetSpritePath GetActorSpritePath(string spriteId) => new("Sprites/Actors/" + spriteId, Constants.ACTOR_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetMaterialSpritePath(int id) => new("Sprites/Materials/" + Definitions.GetMaterialDefinition(id)?.MaterialSprite, Constants.MATERIAL_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetSpiritSpritePath(SpiritId id) => new("Sprites/Spirits/" + Definitions.GetSpiritDefinition(id)?.SpiritSprite, Constants.SPIRIT_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetPetSkinSpritePath(PetSkinId id) => new("Sprites/Pets/" + Definitions.GetPetSkinDefinition(id)?.PetSkinSprite, Constants.PET_SKIN_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetFacilitySpritePath(FacilityId id) => new("Sprites/Facilities/" + Definitions.GetFacilityDefinition(id)?.FacilitySprite, Constants.ARTIFACT_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetArtifactSpritePath(ArtifactId id) => new("Sprites/Artifacts/" + Definitions.GetArtifactDefinition(id)?.ArtifactSprite, Constants.ARTIFACT_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetArtifactPartSpritePath(ArtifactPartId id) => new("Sprites/Artifacts/" + Definitions.GetArtifactPartDefinition(id)?.ArtifactSprite, Constants.ARTIFACT_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetQuestObjectiveTypeSpritePath(QuestObjectiveId id) => new("Sprites/QuestObjectiveTypes/" + Definitions.GetQuestObjectiveDefinition(id)?.ObjectiveTypeSprite, Constants.QUEST_TYPE_OBJECTIVE_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetMaterialSpritePath(int id) =>
+        new("Sprites/Materials/" + Definitions.GetMaterialDefinition(id)?.MaterialSprite, Constants.MATERIAL_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetSpiritSpritePath(SpiritId id) =>
+        new("Sprites/Spirits/" + Definitions.GetSpiritDefinition(id)?.SpiritSprite, Constants.SPIRIT_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetPetSkinSpritePath(PetSkinId id) =>
+        new("Sprites/Pets/" + Definitions.GetPetSkinDefinition(id)?.PetSkinSprite, Constants.PET_SKIN_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetFacilitySpritePath(FacilityId id) =>
+        new("Sprites/Facilities/" + Definitions.GetFacilityDefinition(id)?.FacilitySprite, Constants.ARTIFACT_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetArtifactSpritePath(ArtifactId id) =>
+        new("Sprites/Artifacts/" + Definitions.GetArtifactDefinition(id)?.ArtifactSprite, Constants.ARTIFACT_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetArtifactPartSpritePath(ArtifactPartId id) =>
+        new("Sprites/Artifacts/" + Definitions.GetArtifactPartDefinition(id)?.ArtifactSprite, Constants.ARTIFACT_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetQuestObjectiveTypeSpritePath(QuestObjectiveId id) =>
+        new("Sprites/QuestObjectiveTypes/" + Definitions.GetQuestObjectiveDefinition(id)?.ObjectiveTypeSprite,
+        Constants.QUEST_TYPE_OBJECTIVE_SPRITE_PLACEHOLDER);
     public AssetSpritePath GetMessageSprite(string name) => new("Sprites/Messages/" + name, Constants.MESSAGE_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetAchievementSpritePath(AchievementId id) => new("Sprites/Achievements/" + Definitions.GetAchivementDefinitions().FirstOrDefault(a => a.Id == id)?.AchievementSprite, Constants.ACHIEVEMENT_SPRITE_PLACEHOLDER);
-    public AssetSpritePath GetDailyTaskSpritePath(DailyTaskId id) => new("Sprites/Achievements/" + Definitions.GetDailyTaskDefinition(id)?.AchievementSprite, Constants.ACHIEVEMENT_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetAchievementSpritePath(AchievementId id) =>
+        new("Sprites/Achievements/" + Definitions.GetAchivementDefinitions().FirstOrDefault(a => a.Id == id)?.AchievementSprite,
+        Constants.ACHIEVEMENT_SPRITE_PLACEHOLDER);
+    public AssetSpritePath GetDailyTaskSpritePath(DailyTaskId id) =>
+        new("Sprites/Achievements/" + Definitions.GetDailyTaskDefinition(id)?.AchievementSprite, Constants.ACHIEVEMENT_SPRITE_PLACEHOLDER);
     public AssetSpritePath GetUIParticleSpritePath(string name) => new("Sprites/UIParticles/" + name, ERROR_TRANSPARENT_PATH);
 
     // ---- small pictures that are always there

@@ -59,7 +59,8 @@ public sealed class ConnectionLostWarningBehaviour : ThornEngineBehavior<Present
         }
         ResetWarning();
         if (!Context.PopupManager.IsVisible<ServerErrorPopupBehaviour>())
-            Context.PopupManager.Open(new ServerError(LocalizationProvider.Translate("GUI029"), LocalizationProvider.Translate("GUI004"), Context.Application.Restart, ShowRestartGameText: true));
+            Context.PopupManager.Open(new ServerError(LocalizationProvider.Translate("GUI029"), LocalizationProvider.Translate("GUI004"),
+                Context.Application.Restart, ShowRestartGameText: true));
     }
 
     private void ResetWarning()

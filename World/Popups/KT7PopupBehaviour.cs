@@ -19,7 +19,9 @@ public interface IGamePopup
     void OnBackButtonPressed();
 }
 
-/// <summary>Base of the game's own popups: each says what it wants to have out of the way, and everything comes back when it closes.</summary>
+/// <summary>
+/// Base of the game's own popups: each says what it wants to have out of the way, and everything comes back when it closes.
+/// </summary>
 public abstract class KT7PopupBehaviour<T> : PopupBehaviour, IGamePopup where T : ModuleContext
 {
     private Camera? _activeCamera;

@@ -43,7 +43,8 @@ public abstract class PopupBehaviour : Component
         Object.With(ui =>
         {
             if (Dims) _veil = ui.Fill(Veil, Place.Fill(-2));
-            _veil?.Object.Add<TapArea>(t => t.Tapped = () => { if (!IsPlayingOpen) OnTappedBeside(); });         // the second half of a double tap means nothing
+            // the second half of a double tap means nothing
+            _veil?.Object.Add<TapArea>(t => t.Tapped = () => { if (!IsPlayingOpen) OnTappedBeside(); });
             ui.Part<Group>("Panel", Place.Fill(), null, panel =>
             {
                 _panel = panel.Object.Get<Group>()!;

@@ -3,7 +3,9 @@ using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.World.Popups;
 
-/// <summary>The place on the screen where popups stand, each under its exact type. They are made on first use and never destroyed by themselves.</summary>
+/// <summary>
+/// The place on the screen where popups stand, each under its exact type. They are made on first use and never destroyed by themselves.
+/// </summary>
 public sealed class PopupParentBehaviour : Component
 {
     private readonly List<PopupBehaviour> _popups = [];
@@ -43,7 +45,8 @@ public sealed class PopupParentBehaviour : Component
     public PopupBehaviour GetPopupOfType(Type type)
     {
         if (FindPopup(type) is { } there) return there;
-        if (type.IsAbstract || !type.IsSubclassOf(typeof(PopupBehaviour))) throw new ArgumentException($"No Popup class of {type.Name} has ever been added to the scene or templates");
+        if (type.IsAbstract || !type.IsSubclassOf(typeof(PopupBehaviour)))
+            throw new ArgumentException($"No Popup class of {type.Name} has ever been added to the scene or templates");
         var made = (PopupBehaviour)Activator.CreateInstance(type)!;
         Object.Add(type.Name, new RectTransform(Place.Fill()), popup => popup.Add(made)).Active = false;
         _popups.Add(made);
@@ -67,7 +70,9 @@ internal sealed class PopupPlace : IHostPart
 /// <summary>Opens, finds and closes popups by their exact type. The one that was opened last lies on top.</summary>
 public sealed class PopupManager(Host host)
 {
-    private PopupParentBehaviour Parent => host.Get<PopupPlace>().ActiveBehaviour ?? throw new InvalidOperationException("There is no active PopupParentBehaviour in the scene");
+    private PopupParentBehaviour Parent =>
+        host.Get<PopupPlace>().ActiveBehaviour
+        ?? throw new InvalidOperationException("There is no active PopupParentBehaviour in the scene");
 
     public T Get<T>() where T : PopupBehaviour => (T)Parent.GetPopupOfType(typeof(T));
 
@@ -94,7 +99,8 @@ public sealed class PopupManager(Host host)
     public void Close(Type type) => Parent.FindPopup(type)?.OnClosePopup();
     public bool IsVisible<T>() where T : PopupBehaviour => Parent.FindPopup(typeof(T))?.IsVisible ?? false;
 
-    public List<PopupBehaviour> GetVisibleInstances() => host.Get<PopupPlace>().ActiveBehaviour is { } parent ? [.. parent.PopupControllers.Where(p => p.IsVisible)] : [];
+    public List<PopupBehaviour> GetVisibleInstances() =>
+        host.Get<PopupPlace>().ActiveBehaviour is { } parent ? [.. parent.PopupControllers.Where(p => p.IsVisible)] : [];
     public bool IsAnyVisibleInstance()
     {
         if (host.Get<PopupPlace>().ActiveBehaviour is not { } parent) return false;
@@ -121,6 +127,7 @@ public sealed class PopupManager(Host host)
     public void CloseUntil<T>() where T : PopupBehaviour => CloseUntil(typeof(T));
     public void CloseUntil(Type type)
     {
-        foreach (var popup in GetVisibleInstances().OrderByDescending(p => p.Object.Index).TakeWhile(p => p.GetType() != type)) popup.OnClosePopup();
+        foreach (var popup in GetVisibleInstances().OrderByDescending(p => p.Object.Index).TakeWhile(p => p.GetType() != type))
+            popup.OnClosePopup();
     }
 }

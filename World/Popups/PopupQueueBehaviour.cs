@@ -20,7 +20,8 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         queue.Insert(at < 0 ? queue.Count : at, (priority, action));
     }
 
-    public static bool IsSafeToOpenPopup() => !Context.PopupManager.IsAnyVisibleInstance() && Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
+    public static bool IsSafeToOpenPopup() =>
+        !Context.PopupManager.IsAnyVisibleInstance() && Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
 
     protected override void Update()
     {

@@ -13,10 +13,12 @@ public sealed class SceneLoader(Host host)
 
     public static class SceneName
     {
-        public const string LocationScene = "LocationScene", GameEditorScene = "GameEditorScene", CampScene = "CampScene", MapScene = "MapScene",
+        public const string LocationScene = "LocationScene", GameEditorScene = "GameEditorScene", CampScene = "CampScene",
+            MapScene = "MapScene",
             CharacterCreationScene = "CharacterCreationScene", GameOrEditorSelectorScene = "GameOrEditorSelectorScene";
 
-        public static readonly IReadOnlyList<string> ALL = [LocationScene, GameEditorScene, CampScene, MapScene, GameOrEditorSelectorScene, CharacterCreationScene];
+        public static readonly IReadOnlyList<string> ALL =
+            [LocationScene, GameEditorScene, CampScene, MapScene, GameOrEditorSelectorScene, CharacterCreationScene];
     }
 
     private readonly SceneList _scenes = host.Get<SceneList>();
@@ -52,7 +54,8 @@ public sealed class SceneLoader(Host host)
 
     private void UnloadOthers()
     {
-        foreach (string name in SceneName.ALL) if (name != _wanted && name != SceneName.GameEditorScene && _scenes.IsLoaded(name)) Wait(_scenes.Unload(name));
+        foreach (string name in SceneName.ALL)
+            if (name != _wanted && name != SceneName.GameEditorScene && _scenes.IsLoaded(name)) Wait(_scenes.Unload(name));
     }
 
     public void UnloadAllScenes()

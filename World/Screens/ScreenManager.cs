@@ -30,8 +30,10 @@ public sealed class ScreenManager(EventAggregator events)
     }
 
     /// <summary>The first screen of that kind, shown or not.</summary>
-    public T? GetSpecificScreen<T>() where T : ScreenBaseBehaviour => _screenBehaviours.Select(s => s.GetScreenByType<T>()).FirstOrDefault(s => s != null);
+    public T? GetSpecificScreen<T>() where T : ScreenBaseBehaviour =>
+        _screenBehaviours.Select(s => s.GetScreenByType<T>()).FirstOrDefault(s => s != null);
 
     /// <summary>What is shown of that kind: at most one in each scene.</summary>
-    public IEnumerable<T> GetActiveScreens<T>() where T : ScreenBaseBehaviour => _screenBehaviours.Select(s => s.GetActiveScreenByType<T>()).OfType<T>();
+    public IEnumerable<T> GetActiveScreens<T>()
+        where T : ScreenBaseBehaviour => _screenBehaviours.Select(s => s.GetActiveScreenByType<T>()).OfType<T>();
 }

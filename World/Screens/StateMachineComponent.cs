@@ -5,7 +5,9 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Screens;
 
-/// <summary>Named looks of a piece of interface: what is shown, what may be pressed, and in which colour. Looks of one name are applied together.</summary>
+/// <summary>
+/// Named looks of a piece of interface: what is shown, what may be pressed, and in which colour. Looks of one name are applied together.
+/// </summary>
 public sealed class StateMachineComponent : Component
 {
     public sealed record HierarchyState(string Name)

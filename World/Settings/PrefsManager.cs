@@ -4,7 +4,9 @@ using Quarrymoor.Model.Framework;
 
 namespace Quarrymoor.World.Settings;
 
-/// <summary>The player's small values on this device. Each key carries the player's id, so two players on one device keep their own.</summary>
+/// <summary>
+/// The player's small values on this device. Each key carries the player's id, so two players on one device keep their own.
+/// </summary>
 public sealed class PrefsManager(PresentationContext context)
 {
     public const string MaxEnergyValueKey = "MAX_ENERGY_VALUE";

@@ -9,7 +9,8 @@ namespace Quarrymoor.World.Settings;
 /// <summary>What the player has chosen: sound, music, language and a few habits. Read once when the game stands, written at once.</summary>
 public sealed class SettingsManager(PresentationContext context)
 {
-    public const string SETTING_SOUND = "SETTING_SOUND_ON", SETTING_MUSIC = "SETTING_MUSIC_ON", SETTING_PAYMENT_CONFIRMATION = "SETTING_PAYMANNT_CONFIRMATION_ON",
+    public const string SETTING_SOUND = "SETTING_SOUND_ON", SETTING_MUSIC = "SETTING_MUSIC_ON",
+        SETTING_PAYMENT_CONFIRMATION = "SETTING_PAYMANNT_CONFIRMATION_ON",
         SETTING_SHOW_PET_WHEN_IDLE = "SETTING_SHOW_PET_WHEN_IDLE", SETTING_CAMERA_TILT_ON_DRAG = "SETTING_CAMERA_TILT_ON_DRAG";
     private const string DebugSpeedUpKey = "DEBUG_SETTING_SPEED_UP", LastLanguageKey = "LANGUAGE";
 
@@ -51,7 +52,8 @@ public sealed class SettingsManager(PresentationContext context)
         context.SoundManager.MusicEnabled = value;
     }
 
-    public void SetPaymentGemConfirmationOn(bool value) => PrefsManager.SetBool(SETTING_PAYMENT_CONFIRMATION, IsPaymentGemConfirmationEnabled = value);
+    public void SetPaymentGemConfirmationOn(bool value) =>
+        PrefsManager.SetBool(SETTING_PAYMENT_CONFIRMATION, IsPaymentGemConfirmationEnabled = value);
     public void SetShowPetWhenIdle(bool value) => PrefsManager.SetBool(SETTING_SHOW_PET_WHEN_IDLE, IsShowPetWhenIdleEnabled = value);
     public void SetCameraTiltOnDrag(bool value) => PrefsManager.SetBool(SETTING_CAMERA_TILT_ON_DRAG, IsCameraTiltOnDragEnabled = value);
 
@@ -89,7 +91,8 @@ public sealed class SettingsManager(PresentationContext context)
         "cs" => "CZ",
         "da" => "DK",
         "sv" => "SE",
-        "ca" or "nl" or "fr" or "de" or "hu" or "it" or "pl" or "pt" or "ro" or "ru" or "sk" or "es" or "tr" => context.Host.Get<Application>().Language.ToUpperInvariant(),
+        "ca" or "nl" or "fr" or "de" or "hu" or "it" or "pl" or "pt" or "ro" or "ru" or "sk" or "es" or "tr" =>
+        context.Host.Get<Application>().Language.ToUpperInvariant(),
         _ => "EN",
     };
 

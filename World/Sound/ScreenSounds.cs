@@ -23,7 +23,8 @@ internal sealed class ScreenSounds
 
     /// <summary>What cannot be found is left out, and the other one plays.</summary>
     private async Task<SoundEventEmitter?> CreateEmitter(SoundManager manager, string? soundId) =>
-        soundId != null && await manager.GetSoundEvent(soundId) is { } found && _object.Alive() ? _object.Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (found, EmitterPlayMode.ForceLoop)) : null;
+        soundId != null && await manager.GetSoundEvent(soundId) is { } found && _object.Alive()
+        ? _object.Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (found, EmitterPlayMode.ForceLoop)) : null;
 
     public void PlaySounds()
     {

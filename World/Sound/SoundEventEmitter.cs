@@ -91,7 +91,8 @@ public sealed class SoundEventEmitter : Component
             other.DetachToPool();
             _instance = null;
         }
-        if (Instance == null && (_instance = Library.GetFromPool(SoundEvent!, Object)) == null) return;      // all are in use: again in the next frame
+        // all are in use: again in the next frame
+        if (Instance == null && (_instance = Library.GetFromPool(SoundEvent!, Object)) == null) return;
         if (_instance!.IsPlaying || _instance.IsInDelayRoutine) return;
         _instance.InstanceVolume = EmitterVolume;
         _instance.Play(this, EmitterDelay, Playmode);

@@ -30,7 +30,8 @@ public sealed partial class SoundEventInstance
     private IEnumerator<Wait> ProcessLoop(SoundEventEmitter? emitter)
     {
         var variation = ChooseNext(emitter);
-        (_status, _nextTime) = (variation.Intro != null ? LoopStatus.intro : variation.Body != null ? LoopStatus.body : LoopStatus.outro, 0);
+        (_status, _nextTime) = (variation.Intro != null ? LoopStatus.intro : variation.Body != null ? LoopStatus.body : LoopStatus.outro,
+            0);
         if (variation.Intro is { } intro)
         {
             var source = Sound(GetOrCreateAudioSource(), intro);
@@ -64,13 +65,15 @@ public sealed partial class SoundEventInstance
         _isLooping = false;
     }
 
-    private SoundVariation ChooseNext(SoundEventEmitter? emitter) => SoundEvent.ChoiceMode == ChoiceMode.random ? SoundEvent.GetRandomVariation(Host.Random)
+    private SoundVariation ChooseNext(SoundEventEmitter? emitter) =>
+        SoundEvent.ChoiceMode == ChoiceMode.random ? SoundEvent.GetRandomVariation(Host.Random)
         : SoundEvent.Variations[(emitter?.SequencePlayedTimes ?? 0) % SoundEvent.Variations.Count];
 
     /// <summary>None of an event that has no body at all: its loop ends.</summary>
     private SoundVariation? FindBody()
     {
-        Library.Log.LogImplementationWarning($"Sound event {SoundEvent.Name} has some null body variations inside. Please remove it to save some CPU cycles.");
+        Library.Log.LogImplementationWarning(
+            $"Sound event {SoundEvent.Name} has some null body variations inside. Please remove it to save some CPU cycles.");
         var whole = SoundEvent.Variations.Where(static v => v.Body != null).ToArray();
         return whole.Length == 0 ? null : whole[Host.Random.Next(whole.Length)];
     }

@@ -70,14 +70,17 @@ public sealed partial class SoundEventInstance : Component
     {
         _chosenPlayMode = playMode;
         if (playMode == EmitterPlayMode.ForceLoop || SoundEvent.EventType == SoundEventType.loop) BeginLoop(emitter);
-        else if (ChooseOnce(emitter) is { } variation) Sound(SoundEvent.LocalKilling && _sources.Count > 0 ? _sources[0] : GetOrCreateAudioSource(), variation.Body);
+        else if (ChooseOnce(emitter) is { } variation)
+            Sound(SoundEvent.LocalKilling && _sources.Count > 0 ? _sources[0] : GetOrCreateAudioSource(), variation.Body);
     }
 
     private SoundVariation? ChooseOnce(SoundEventEmitter? emitter)
     {
         if (SoundEvent.ChoiceMode == ChoiceMode.random) return SoundEvent.GetRandomVariation(Host.Random);
         int count = SoundEvent.Variations.Count;
-        if (emitter != null) return SoundEvent.Variations[SoundEvent.CycleMode == CycleMode.cyclic ? emitter.SequencePlayedTimes % count : Math.Min(emitter.SequencePlayedTimes, count - 1)];
+        if (emitter != null)
+            return SoundEvent.Variations[SoundEvent.CycleMode == CycleMode.cyclic ? emitter.SequencePlayedTimes % count
+            : Math.Min(emitter.SequencePlayedTimes, count - 1)];
         Library.Log.LogImplementationWarning("Sequenced one-shots cannot be played without an emitter!");
         return null;
     }
@@ -121,7 +124,8 @@ public sealed partial class SoundEventInstance : Component
         foreach (var data in _sources) if (!data.Source.IsPlaying) return data;
         var made = new SoundSourceData(Object.Add<Source>(s =>
         {
-            (s.Group, s.Blend, s.Reach, s.Falloff, s.Priority) = (SoundEvent.Mixer, SoundEvent.SpatialBlend, SoundEvent.Attenuation, SoundEvent.AttenuationCurve, SoundEvent.Priority);
+            (s.Group, s.Blend, s.Reach, s.Falloff, s.Priority) =
+                (SoundEvent.Mixer, SoundEvent.SpatialBlend, SoundEvent.Attenuation, SoundEvent.AttenuationCurve, SoundEvent.Priority);
             (s.LowPass, s.HighPass) = (SoundEvent.LowPass, SoundEvent.HighPass);
         }));
         _sources.Add(made);
@@ -144,5 +148,6 @@ public sealed partial class SoundEventInstance : Component
         foreach (var data in _sources) Refresh(data);
     }
 
-    private void Refresh(SoundSourceData data) => (data.Source.Volume, data.Source.Pitch) = (data.Volume * InstanceVolume, data.Pitch * InstancePitch);
+    private void Refresh(SoundSourceData data) =>
+        (data.Source.Volume, data.Source.Pitch) = (data.Volume * InstanceVolume, data.Pitch * InstancePitch);
 }

@@ -35,7 +35,8 @@ public sealed class SoundEventManager : IHostPart
         if (pool.CountFree == 0) Fill(pool, soundEvent);            // some went with the things they were heard at
         if (pool.CountFree == 0)
         {
-            Log.Write($"Ran out of instances for event {soundEvent.Name}! If this is not intended, increase their pooling count and restart the game.");
+            Log.Write(
+                $"Ran out of instances for event {soundEvent.Name}! If this is not intended, increase their pooling count and restart the game.");
             return null;
         }
         string before = pool.GetCountState();
@@ -81,10 +82,12 @@ public sealed class SoundEventManager : IHostPart
     // ---- once
 
     /// <summary>From nowhere, or from a place in the world. It returns by itself when it is over.</summary>
-    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, float volume = 1, float delay = 0, Vector3 position = default) => PlayOneShot(soundEvent, DetachedPlayingPool, position, volume, delay);
+    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, float volume = 1, float delay = 0, Vector3 position = default) =>
+        PlayOneShot(soundEvent, DetachedPlayingPool, position, volume, delay);
 
     /// <summary>Goes along with what it is attached to, and is the caller's to return.</summary>
-    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, float volume, float delay) => PlayOneShot(soundEvent, attach, attach.Transform.Position, volume, delay);
+    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, float volume, float delay) =>
+        PlayOneShot(soundEvent, attach, attach.Transform.Position, volume, delay);
 
     private SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay)
     {
@@ -99,9 +102,11 @@ public sealed class SoundEventManager : IHostPart
     private bool Refuses(SoundEvent soundEvent)
     {
         if (soundEvent.EventType == SoundEventType.loop)
-            Log.LogImplementationWarning("This kind of event (Loop) should not be played via PlayOneShot! Discarting PLAY event. Play them via proper function with returned reference to make sure you can stop the loop later.");
+            Log.LogImplementationWarning(
+                "This kind of event (Loop) should not be played via PlayOneShot! Discarting PLAY event. Play them via proper function with returned reference to make sure you can stop the loop later.");
         else if (soundEvent.ChoiceMode == ChoiceMode.sequence)
-            Log.LogImplementationWarning("This kind of event (either OneShot-Sequence or Loop) should not be played via PlayOneShot without being attached to transform! Discarting PLAY event.");
+            Log.LogImplementationWarning(
+                "This kind of event (either OneShot-Sequence or Loop) should not be played via PlayOneShot without being attached to transform! Discarting PLAY event.");
         else return false;
         return true;
     }

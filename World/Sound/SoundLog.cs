@@ -2,7 +2,9 @@ using Quarrymoor.Engine;
 
 namespace Quarrymoor.World.Sound;
 
-/// <summary>What the sound events have to say to whoever makes sounds: the latest lines, and on demand also in the log of the game.</summary>
+/// <summary>
+/// What the sound events have to say to whoever makes sounds: the latest lines, and on demand also in the log of the game.
+/// </summary>
 public sealed class SoundLog(LogStream log)
 {
     private const int Most = 200;

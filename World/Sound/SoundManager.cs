@@ -72,13 +72,15 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
     {
         if (!at.Alive()) Log.Warning("Missing Emitter for " + soundId);
         else if (await GetSoundEvent(soundId) is { } found && at.Alive())
-            return new(at.Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (found, loop ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent)));
+            return new(at.Add<SoundEventEmitter>(e =>
+                (e.SoundEvent, e.Playmode) = (found, loop ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent)));
         return null;
     }
 
     public static void DestroySoundEmitter(SoundEventLoopEmitterWrapper? wrapper) => wrapper?.Destroy();
 
-    public IAnimationSoundHandler GetAnimationSoundHandler() => _animationSoundHandler ??= new AnimationSoundHandler(this, context.GameModelContext.Definitions);
+    public IAnimationSoundHandler GetAnimationSoundHandler() =>
+        _animationSoundHandler ??= new AnimationSoundHandler(this, context.GameModelContext.Definitions);
 
     // ---- screens
 

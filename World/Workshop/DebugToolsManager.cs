@@ -40,7 +40,8 @@ public sealed class DebugToolsManager(Host host, EventAggregator events) : IActi
         events.Trigger(new DebugLogChangedEvent());
     }
 
-    public void ActionExecuted(int uniqueCreationActionId, int uniqueExecutionActionId) => Set(uniqueCreationActionId, ActionState.Executed);
+    public void ActionExecuted(int uniqueCreationActionId, int uniqueExecutionActionId) =>
+        Set(uniqueCreationActionId, ActionState.Executed);
     public void ActionCompleted(int uniqueCreationActionId) => Set(uniqueCreationActionId, ActionState.Completed);
     public void ActionKilled(int uniqueCreationActionId) => Set(uniqueCreationActionId, ActionState.Killed);
 

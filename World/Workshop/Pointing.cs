@@ -21,5 +21,6 @@ public sealed class FingerCursor : Engine.IHostPart
     public bool IsEnabled { get; set; }
     public void Attach(Engine.Host host) => _host = host;
 
-    public Vector2 Blur(Vector2 tap) => IsEnabled ? tap + new Vector2(_host.Random.NextSingle() * 2 - 1, _host.Random.NextSingle() * 2 - 1) * Reach : tap;
+    public Vector2 Blur(Vector2 tap) =>
+        IsEnabled ? tap + new Vector2(_host.Random.NextSingle() * 2 - 1, _host.Random.NextSingle() * 2 - 1) * Reach : tap;
 }

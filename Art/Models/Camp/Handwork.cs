@@ -8,7 +8,8 @@ namespace Quarrymoor.Art.Models.Camp;
 internal static class Handwork
 {
     public static readonly Tone
-        Brick = new(0xC48C78, 0xAE7868, 0xE6B8A0, 0x6C4A58), Copper = new(0xD0A080, 0xB48470, 0xF4D4B4, 0x74525C), Canvas = new(0xF0E4CC, 0xD2C2B0, 0xFFF8E6, 0x9C8A94);
+        Brick = new(0xC48C78, 0xAE7868, 0xE6B8A0, 0x6C4A58), Copper = new(0xD0A080, 0xB48470, 0xF4D4B4, 0x74525C),
+            Canvas = new(0xF0E4CC, 0xD2C2B0, 0xFFF8E6, 0x9C8A94);
 
     /// <summary>Courses of stones on a lathe: radius and height where each begins, and where the last one ends.</summary>
     public static void Courses(MeshBuilder b, Tone tone, int stones, int seed, params ReadOnlySpan<(float Radius, float Y)> profile)
@@ -23,9 +24,12 @@ internal static class Handwork
                 float a = (i + row % 2 * .5f) * MathF.Tau / stones, c = a + MathF.Tau / stones, gap = .012f / MathF.Max(r0, .1f);
                 var stone = tone.Vary(chance.Around(1, .075f));
                 var low = Vector4.Lerp(stone.Shadow, stone.Side, .7f);
-                b.Quad(At(a + gap, r0, y0), At(a + gap, r1, y1 - Joint), At(c - gap, r1, y1 - Joint), At(c - gap, r0, y0), low, stone.Side, stone.Side, low);
-                b.Quad(At(a + gap, r1, y1 - Joint), At(a + gap, r1 - Deep, y1), At(c - gap, r1 - Deep, y1), At(c - gap, r1, y1 - Joint), stone.Edge);
-                b.Quad(At(c - gap, r0 - Deep, y0), At(c - gap, r1 - Deep, y1), At(c + gap, r1 - Deep, y1), At(c + gap, r0 - Deep, y0), tone.Shadow);
+                b.Quad(At(a + gap, r0, y0), At(a + gap, r1, y1 - Joint), At(c - gap, r1, y1 - Joint), At(c - gap, r0, y0), low, stone.Side,
+                    stone.Side, low);
+                b.Quad(At(a + gap, r1, y1 - Joint), At(a + gap, r1 - Deep, y1), At(c - gap, r1 - Deep, y1), At(c - gap, r1, y1 - Joint),
+                    stone.Edge);
+                b.Quad(At(c - gap, r0 - Deep, y0), At(c - gap, r1 - Deep, y1), At(c + gap, r1 - Deep, y1), At(c + gap, r0 - Deep, y0),
+                    tone.Shadow);
             }
         }
     }
@@ -41,14 +45,17 @@ internal static class Handwork
         Vector3 On(float angle, float r, float z) => new(-r * MathF.Cos(angle), spring + r * MathF.Sin(angle), z);
         b.Glow = glow;
         b.Quad(new(-inner, 0, -.01f), new(-inner, spring, -.01f), new(inner, spring, -.01f), new(inner, 0, -.05f), inside);
-        for (int i = 0; i < Stones; i++) b.Triangle(new(0, spring, -.05f), On(MathF.PI * i / Stones, inner, -.05f), On(MathF.PI * (i + 1) / Stones, inner, -.05f), inside);
+        for (int i = 0; i < Stones; i++)
+            b.Triangle(new(0, spring, -.05f), On(MathF.PI * i / Stones, inner, -.05f), On(MathF.PI * (i + 1) / Stones, inner, -.05f),
+            inside);
         b.Glow = 0;
         foreach (int side in new[] { -1, 1 }) b.Block(side * (inner + .06f), 0, Front / 2, .12f, spring, .14f, stones, .015f);
         for (int i = 0; i < Stones; i++)
         {
             float a = MathF.PI * (i + .04f) / Stones, c = MathF.PI * (i + .96f) / Stones;
             var tone = stones.Vary(i % 2 == 0 ? 1.07f : .97f);
-            b.Quad(On(a, inner, Front), On(a, outer, Front), On(c, outer, Front), On(c, inner, Front), tone.Side, tone.Top, tone.Top, tone.Side);
+            b.Quad(On(a, inner, Front), On(a, outer, Front), On(c, outer, Front), On(c, inner, Front), tone.Side, tone.Top, tone.Top,
+                tone.Side);
             b.Quad(On(a, outer, Front), On(a, outer, .06f), On(c, outer, .06f), On(c, outer, Front), tone.Edge);
         }
     }
@@ -61,17 +68,20 @@ internal static class Handwork
             {
                 for (int row = 0; row < rows; row++)
                 {
-                    float t0 = (float)row / rows, t1 = (row + 1f) / rows, z0 = -depth / 2 * (1 - t0), z1 = -depth / 2 * (1 - t1), y0 = y + rise * t0, y1 = y + rise * t1 + .012f, half = width / 2;
+                    float t0 = (float)row / rows, t1 = (row + 1f) / rows, z0 = -depth / 2 * (1 - t0), z1 = -depth / 2 * (1 - t1),
+                        y0 = y + rise * t0, y1 = y + rise * t1 + .012f, half = width / 2;
                     int slabs = Math.Max(2, (int)MathF.Round(width / .28f));
                     for (int i = 0; i < slabs; i++)
                     {
                         float x0 = -half + width * i / slabs, x1 = -half + width * (i + 1) / slabs;
                         var tone = slate.Vary(1 + .05f * ((i * 7 + row * 5) % 3 - 1));
                         b.Quad(new(x0, y0 - .035f, z0), new(x0, y0 + .01f, z0), new(x1, y0 + .01f, z0), new(x1, y0 - .035f, z0), tone.Edge);
-                        b.Quad(new(x0, y0 + .01f, z0), new(x0, y1, z1), new(x1, y1, z1), new(x1, y0 + .01f, z0), tone.Side, tone.Top, tone.Top, tone.Side);
+                        b.Quad(new(x0, y0 + .01f, z0), new(x0, y1, z1), new(x1, y1, z1), new(x1, y0 + .01f, z0), tone.Side, tone.Top,
+                            tone.Top, tone.Side);
                     }
                 }
-                b.Triangle(new(width / 2, y, -depth / 2), new(width / 2, y + rise, 0), new(width / 2, y, depth / 2), slate.Shadow, slate.Side, slate.Shadow);
+                b.Triangle(new(width / 2, y, -depth / 2), new(width / 2, y + rise, 0), new(width / 2, y, depth / 2), slate.Shadow,
+                    slate.Side, slate.Shadow);
             });
         b.Block(0, y + rise - .01f, 0, width + .05f, .06f, .09f, slate.Vary(1.12f), .02f);
     }
@@ -82,13 +92,15 @@ internal static class Handwork
         b.Lathe(sides, slate.Vary(.6f), (radius * .6f, y - .03f), (radius, y));
         for (int ring = 0; ring < rings; ring++)
         {
-            float r0 = radius * (1 - (float)ring / rings), r1 = MathF.Max(.02f, radius * (1 - (ring + 1f) / rings) - .03f), low = y + rise * ring / rings, high = y + rise * (ring + 1) / rings + .015f;
+            float r0 = radius * (1 - (float)ring / rings), r1 = MathF.Max(.02f, radius * (1 - (ring + 1f) / rings) - .03f),
+                low = y + rise * ring / rings, high = y + rise * (ring + 1) / rings + .015f;
             for (int i = 0; i < sides; i++)
             {
                 float a = i * MathF.Tau / sides, c = a + MathF.Tau / sides;
                 var tone = slate.Vary(1 + .05f * ((i * 5 + ring * 3) % 3 - 1));
                 b.Quad(At(a, r0, low), At(a, r0 - .006f, low + .035f), At(c, r0 - .006f, low + .035f), At(c, r0, low), tone.Edge);
-                b.Quad(At(a, r0 - .006f, low + .035f), At(a, r1, high), At(c, r1, high), At(c, r0 - .006f, low + .035f), tone.Side, tone.Top, tone.Top, tone.Side);
+                b.Quad(At(a, r0 - .006f, low + .035f), At(a, r1, high), At(c, r1, high), At(c, r0 - .006f, low + .035f), tone.Side,
+                    tone.Top, tone.Top, tone.Side);
             }
         }
     }
@@ -103,13 +115,15 @@ internal static class Handwork
     /// <summary>Its panes, alone: what waits inside lights them.</summary>
     public static void Panes(MeshBuilder b, Palette palette, float width, float height, bool lit)
     {
-        Vector4 low = lit ? Engine.Text.Tint.Of(0xFF9A48) : palette.Iron.Shadow, high = lit ? Engine.Text.Tint.Of(0xFFD690) : palette.Iron.Edge;
+        Vector4 low = lit ? Engine.Text.Tint.Of(0xFF9A48) : palette.Iron.Shadow,
+            high = lit ? Engine.Text.Tint.Of(0xFFD690) : palette.Iron.Edge;
         b.Glow = lit ? .85f : 0;
         foreach (int x in new[] { -1, 1 })
             foreach (int y in new[] { 0, 1 })
             {
                 float w = width / 2 - .02f, h = height / 2 - .02f, left = x < 0 ? -width / 2 + .01f : .01f, bottom = .015f + y * height / 2;
-                b.Quad(new(left, bottom, -.03f), new(left, bottom + h, -.03f), new(left + w, bottom + h, -.03f), new(left + w, bottom, -.03f), low, high, high, low);
+                b.Quad(new(left, bottom, -.03f), new(left, bottom + h, -.03f), new(left + w, bottom + h, -.03f),
+                    new(left + w, bottom, -.03f), low, high, high, low);
             }
         b.Glow = 0;
     }

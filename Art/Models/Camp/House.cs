@@ -26,24 +26,31 @@ public sealed class House : Component, ICampHouse
     private static readonly ParticleRecipe Steam = new()
     {
         Rate = 2.4f, Life = (2, 3), Speed = (.3f, .45f), Spread = 10, Size = (.4f, .65f), Box = new(.06f, 0, .06f), WarmStart = true,
-        SizeOverLife = new Curve((0, .3f), (1, 1)), ColorOverLife = new Gradient((0, Tint.Of(0xF4EAE4, 0)), (.25f, Tint.Of(0xF4EAE4, .3f)), (1, Tint.Of(0xE8E4E8, 0))),
+        SizeOverLife = new Curve((0, .3f), (1, 1)),
+        ColorOverLife = new Gradient((0, Tint.Of(0xF4EAE4, 0)), (.25f, Tint.Of(0xF4EAE4, .3f)), (1, Tint.Of(0xE8E4E8, 0))),
     };
 
     private static readonly Dictionary<CampHouse, Design> Designs = new()
     {
-        [CampHouse.Kiln] = new(new(3.3f, .75f, 10.3f), 0, Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)), new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
-        [CampHouse.KettleHouse] = new(new(8.4f, .75f, 10.5f), 0, Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)), new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
+        [CampHouse.Kiln] = new(new(3.3f, .75f, 10.3f), 0, Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)),
+            new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
+        [CampHouse.KettleHouse] = new(new(8.4f, .75f, 10.5f), 0, Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)),
+        new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
         [CampHouse.Cabinet] = new(new(13.5f, .75f, 10.2f), 0, Houses.Cabinet, (b, p, lit) =>
         {
             foreach (float x in new[] { -.31f, .31f }) b.Put(new(x, .79f, -.36f), default, () => Handwork.Panes(b, p, .5f, .88f, lit));
         }, new(0, 1.1f, -.9f), 2.75f),
-        [CampHouse.Woodpile] = new(new(1.9f, 0, 5.3f), 12, Houses.Woodpile, (b, p, lit) => b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)), new(-.86f, .6f, -.7f), 1.8f),
-        [CampHouse.Well] = new(new(15.2f, 0, 5), -10, Houses.Well, (b, p, lit) => b.Put(new(.56f, .5f, -.52f), default, () => Lights.WallLamp(b, p, lit)), new(.56f, 1, -.6f), 2.2f),
+        [CampHouse.Woodpile] = new(new(1.9f, 0, 5.3f), 12, Houses.Woodpile, (b, p, lit) =>
+        b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)), new(-.86f, .6f, -.7f), 1.8f),
+        [CampHouse.Well] = new(new(15.2f, 0, 5), -10, Houses.Well, (b, p, lit) =>
+        b.Put(new(.56f, .5f, -.52f), default, () => Lights.WallLamp(b, p, lit)), new(.56f, 1, -.6f), 2.2f),
         [CampHouse.LanternRing] = new(new(3.1f, 0, 2.2f), 0, Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
-        [CampHouse.Wagon] = new(new(13.4f, 0, 1.9f), -16, Furniture.Wagon, (b, p, lit) => b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
+        [CampHouse.Wagon] = new(new(13.4f, 0, 1.9f), -16, Furniture.Wagon, (b, p, lit) =>
+            b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
     };
 
-    private static Action<MeshBuilder, Palette, bool> Window(float width, float height, Vector3 at, Vector3 turn = default) => (b, p, lit) => b.Put(at, turn, () =>
+    private static Action<MeshBuilder, Palette, bool> Window(float width, float height, Vector3 at, Vector3 turn = default) =>
+        (b, p, lit) => b.Put(at, turn, () =>
     {
         Handwork.Frame(b, p, width, height);
         Handwork.Panes(b, p, width, height, lit);
@@ -69,8 +76,11 @@ public sealed class House : Component, ICampHouse
         Object.Show("Walls", Make((b, p) => _design.Build(b, p)));
         _dark = Object.Show("Windows", Make((b, p) => _design.Panes(b, p, false))).Object;
         _lit = Object.Show("Lit windows", Make((b, p) => _design.Panes(b, p, true))).Object;
-        _lit.Add("Halo", o => { o.Transform.LocalPosition = _design.Lamp with { Z = _design.Lamp.Z + .3f }; o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .6f, .3f)); });
-        if (_design.Smoke is { } smoke) Object.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
+        _lit.Add("Halo", o =>
+            { o.Transform.LocalPosition = _design.Lamp with { Z = _design.Lamp.Z + .3f }; o.Add<Halo>(h =>
+            (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .6f, .3f)); });
+        if (_design.Smoke is { } smoke)
+            Object.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
         Light();
     }
 

@@ -84,7 +84,10 @@ internal static class Walls
         Vector2 from = outline[side], along = outline[(side + 1) % 4] - from, inward = -Shape.Outward(from, from + along);
         float half = chance.Between(.2f, .32f) * along.Length(), deep = chance.Between(.09f, .14f);
         var middle = from + along * chance.Between(.4f, .6f);
-        List<Vector2> Patch(float size) => [.. Enumerable.Range(0, 7).Select(i => middle + Vector2.Normalize(along) * half * size * MathF.Cos(i * MathF.PI / 6) + inward * deep * size * MathF.Sin(i * MathF.PI / 6))];
+        List<Vector2> Patch(float size) =>
+            [.. Enumerable.Range(0, 7).Select(i =>
+            middle + Vector2.Normalize(along) * half * size * MathF.Cos(i * MathF.PI / 6) + inward * deep * size
+            * MathF.Sin(i * MathF.PI / 6))];
         b.Flat(Patch(1), y + .006f, palette.Turf.Edge);
         b.Flat(Patch(.86f), y + .012f, palette.Turf.Top);
     }

@@ -27,7 +27,9 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
 
     private bool IsEffect => Kind is AssetKind.BillboardLights or AssetKind.DynamicDecals or AssetKind.Pathway or AssetKind.FXParticles;
     private bool IsScenery => Kind is AssetKind.Deco or AssetKind.Wall;
-    public bool IsTouched => !IsScenery && !IsEffect && Kind is not (AssetKind.Floor or AssetKind.DraggablePlatform or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
+    public bool IsTouched =>
+        !IsScenery && !IsEffect
+        && Kind is not (AssetKind.Floor or AssetKind.DraggablePlatform or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
 
     public void Give(SceneObject thing)
     {
@@ -40,15 +42,19 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
             (k.TileDragSoundID, k.TileRotationSoundID) = (Drag, Kind == AssetKind.Draggable ? Drag : Turn);
         });
         if (IsEffect) return;
-        (IsScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c => (c.Size, c.Center) = (size, new(0, Kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
+        (IsScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c =>
+            (c.Size, c.Center) = (size, new(0, Kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
         if (thing.Get<Clips>() == null) return;
         int opening = Kind == AssetKind.Chest ? Lid : Door;
-        thing.Add<AnimationHandler>(h => h.Sounds = new Dictionary<string, int> { ["Open"] = opening, ["Close"] = opening, ["Pull"] = Use, ["Push"] = Use, ["Use"] = Use, ["Block"] = Refusal });
+        thing.Add<AnimationHandler>(h =>
+            h.Sounds = new Dictionary<string,
+            int> { ["Open"] = opening, ["Close"] = opening, ["Pull"] = Use, ["Push"] = Use, ["Use"] = Use, ["Block"] = Refusal });
     }
 
     public static void GiveSomebody(SceneObject thing, bool isPlayer)
     {
-        thing.Add<Editor_AssetKeyword>(k => (k.TypeID, k.NpcSpeed_Walk, k.KeepUserOverrides) = ((int)(isPlayer ? AssetKind.Player : AssetKind.NPC), PeopleSpeed, true));
+        thing.Add<Editor_AssetKeyword>(k =>
+            (k.TypeID, k.NpcSpeed_Walk, k.KeepUserOverrides) = ((int)(isPlayer ? AssetKind.Player : AssetKind.NPC), PeopleSpeed, true));
         thing.Add<NPCAnimationHandler>();
         if (!isPlayer) thing.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.3f, .8f), new(0, .65f, 0)));
     }

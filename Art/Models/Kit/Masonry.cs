@@ -13,7 +13,8 @@ public static class Masonry
     {
         float length = Vector2.Distance(from, to), rise = high - low;
         if (rise < .05f || length < .05f) return;
-        Vector3 a = MeshBuilder.Up(from, low), right = MeshBuilder.Up((to - from) / length, 0), outward = MeshBuilder.Up(Shape.Outward(from, to), 0), up = Vector3.UnitY;
+        Vector3 a = MeshBuilder.Up(from, low), right = MeshBuilder.Up((to - from) / length, 0),
+            outward = MeshBuilder.Up(Shape.Outward(from, to), 0), up = Vector3.UnitY;
         b.Quad(a - up * Foot, a + up * rise, a + right * length + up * rise, a + right * length - up * Foot, stones.Shadow);
         int courses = Math.Max(1, (int)MathF.Round(rise / (bricks ? .145f : .29f)));
         float course = rise / courses;
@@ -22,7 +23,8 @@ public static class Masonry
             float at = 0;
             foreach (float end in Ends(bricks, length, row, ref chance))
             {
-                b.Plate(a + right * (length * at + Joint) + up * (course * row + .008f), right * (length * (end - at) - 2 * Joint), up * (course - .016f), outward, .014f, stones.Vary(chance.Around(1, bricks ? .09f : .05f)));
+                b.Plate(a + right * (length * at + Joint) + up * (course * row + .008f), right * (length * (end - at) - 2 * Joint),
+                    up * (course - .016f), outward, .014f, stones.Vary(chance.Around(1, bricks ? .09f : .05f)));
                 at = end;
             }
         }

@@ -43,7 +43,8 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     public void Put(Vector3 position, Vector3 euler, Action content, float scale = 1)
     {
         var before = At;
-        At = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Space.Turn(euler)) * Matrix4x4.CreateTranslation(position) * before;
+        At = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Space.Turn(euler)) * Matrix4x4.CreateTranslation(position)
+            * before;
         content();
         At = before;
     }
@@ -51,14 +52,16 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     // ---- faces
 
     /// <summary>Outward is where cross(b - a, c - a) points. Sway is that of the corners: 1 moves fully.</summary>
-    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector4 ca, Vector4 cb, Vector4 cc, Vector3? normal = null, float swayA = 0, float swayB = 0, float swayC = 0)
+    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector4 ca, Vector4 cb, Vector4 cc, Vector3? normal = null, float swayA = 0,
+        float swayB = 0, float swayC = 0)
     {
         (a, b, c) = (Vector3.Transform(a, At), Vector3.Transform(b, At), Vector3.Transform(c, At));
         var n = Space.Normalize(normal ?? Vector3.Cross(b - a, c - a));
         if (n != Vector3.Zero) Shade(Seen(a, ca, swayA, n), Seen(b, cb, swayB, n), Seen(c, cc, swayC, n), n);
     }
 
-    private Corner Seen(Vector3 at, Vector4 color, float sway, Vector3 normal) => new(at, color with { W = open?.Invoke(at, normal) ?? 1 }, sway);
+    private Corner Seen(Vector3 at, Vector4 color, float sway, Vector3 normal) =>
+        new(at, color with { W = open?.Invoke(at, normal) ?? 1 }, sway);
 
     private void Shade(in Corner a, in Corner b, in Corner c, Vector3 normal)
     {
@@ -68,7 +71,8 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         if (open != null && ab > Shortest * Shortest)
         {
             var middle = Seen((a.At + b.At) / 2, (a.Color + b.Color) / 2, (a.Sway + b.Sway) / 2, normal);
-            if (MathF.Abs(middle.Color.W - (a.Color.W + b.Color.W) / 2) > Bend) { Shade(a, middle, c, normal); Shade(middle, b, c, normal); return; }
+            if (MathF.Abs(middle.Color.W - (a.Color.W + b.Color.W) / 2) > Bend) { Shade(a, middle, c, normal); Shade(middle, b, c, normal);
+                return; }
         }
         Add(a, normal);
         Add(b, normal);
@@ -119,8 +123,11 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         for (int k = 0; k < outline.Count; k++)
         {
             int next = (k + 1) % outline.Count;
-            if ((sides == null ? tone : sides(k)) is { } side) Quad(Up(outline[k], y0), Up(shoulder[k], y1 - bevel), Up(shoulder[next], y1 - bevel), Up(outline[next], y0), side.Shadow, side.Side, side.Side, side.Shadow);
-            if (bevel > 0) Quad(Up(shoulder[k], y1 - bevel), Up(inner[k], y1), Up(inner[next], y1), Up(shoulder[next], y1 - bevel), tone.Edge);
+            if ((sides == null ? tone : sides(k)) is { } side)
+                Quad(Up(outline[k], y0), Up(shoulder[k], y1 - bevel), Up(shoulder[next], y1 - bevel), Up(outline[next], y0), side.Shadow,
+                side.Side, side.Side, side.Shadow);
+            if (bevel > 0)
+                Quad(Up(shoulder[k], y1 - bevel), Up(inner[k], y1), Up(inner[next], y1), Up(shoulder[next], y1 - bevel), tone.Edge);
             Triangle(Up(inner[k], y1), Up(middle, y1), Up(inner[next], y1), tone.Top);
         }
     }
@@ -132,24 +139,30 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         var inner = Shape.Inset(outline, by);
         if (inner.Count != outline.Count) return outline.ConvertAll(p => Vector2.Lerp(p, Shape.Middle(outline), .12f));
         int first = 0;                                                        // cutting may have turned the order
-        for (int i = 1; i < inner.Count; i++) if (Vector2.DistanceSquared(inner[i], outline[0]) < Vector2.DistanceSquared(inner[first], outline[0])) first = i;
+        for (int i = 1; i < inner.Count; i++)
+            if (Vector2.DistanceSquared(inner[i], outline[0]) < Vector2.DistanceSquared(inner[first], outline[0])) first = i;
         return first == 0 ? inner : [.. inner[first..], .. inner[..first]];
     }
 
-    public void Box(Vector3 low, Vector3 high, float bevel, in Tone tone) => Prism(Shape.Rectangle(low.X, low.Z, high.X, high.Z), low.Y, high.Y, bevel, tone);
+    public void Box(Vector3 low, Vector3 high, float bevel, in Tone tone) =>
+        Prism(Shape.Rectangle(low.X, low.Z, high.X, high.Z), low.Y, high.Y, bevel, tone);
 
     /// <summary>A box around a middle, standing on a height.</summary>
     public void Block(float x, float y, float z, float width, float height, float depth, in Tone tone, float bevel = .02f) =>
         Box(new(x - width / 2, y, z - depth / 2), new(x + width / 2, y + height, z + depth / 2), bevel, tone);
 
-    /// <summary>Turned on a lathe: radius and height from below to above. Steep faces take the side tones, flat ones the top, narrow slanting ones the edge.</summary>
+    /// <summary>
+    /// Turned on a lathe: radius and height from below to above. Steep faces take the side tones, flat ones the top, narrow slanting ones
+    /// the edge.
+    /// </summary>
     public void Lathe(int sides, in Tone tone, params ReadOnlySpan<(float Radius, float Y)> profile)
     {
         for (int i = 0; i + 1 < profile.Length; i++)
         {
             var ((r0, y0), (r1, y1)) = (profile[i], profile[i + 1]);
             float rise = MathF.Abs(y1 - y0), run = MathF.Abs(r1 - r0), steep = rise / MathF.Max(rise + run, 1e-5f);
-            var low = steep > .62f ? Vector4.Lerp(tone.Shadow, tone.Side, i == 0 ? 0 : .7f) : r1 > r0 ? tone.Shadow : rise + run < .07f && steep > .2f ? tone.Edge : tone.Top;
+            var low = steep > .62f ? Vector4.Lerp(tone.Shadow, tone.Side, i == 0 ? 0 : .7f) : r1 > r0 ? tone.Shadow : rise + run < .07f
+                && steep > .2f ? tone.Edge : tone.Top;
             var high = steep > .62f ? tone.Side : low;
             for (int s = 0; s < sides; s++)
             {

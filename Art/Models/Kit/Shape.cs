@@ -11,10 +11,12 @@ public static class Shape
 
     /// <summary>A rectangle whose corners are cut.</summary>
     public static List<Vector2> Rounded(float x0, float z0, float x1, float z1, float r) =>
-        [new(x0 + r, z0), new(x1 - r, z0), new(x1, z0 + r), new(x1, z1 - r), new(x1 - r, z1), new(x0 + r, z1), new(x0, z1 - r), new(x0, z0 + r)];
+        [new(x0 + r, z0), new(x1 - r, z0), new(x1, z0 + r), new(x1, z1 - r), new(x1 - r, z1), new(x0 + r, z1), new(x0, z1 - r),
+        new(x0, z0 + r)];
 
     public static List<Vector2> Ring(float radius, int corners, float turn = 0, Vector2 center = default) =>
-        [.. Enumerable.Range(0, corners).Select(i => center + radius * new Vector2(MathF.Cos(turn + i * MathF.Tau / corners), MathF.Sin(turn + i * MathF.Tau / corners)))];
+        [.. Enumerable.Range(0, corners).Select(i =>
+        center + radius * new Vector2(MathF.Cos(turn + i * MathF.Tau / corners), MathF.Sin(turn + i * MathF.Tau / corners)))];
 
     /// <summary>What lies behind a line, seen along its normal.</summary>
     public static List<Vector2> Cut(List<Vector2> outline, Vector2 at, Vector2 normal)
@@ -59,7 +61,8 @@ public static class Shape
         foreach (var seed in seeds)
         {
             var cell = outline;
-            foreach (var other in seeds) if (other != seed && cell.Count > 2) cell = Cut(cell, (seed + other) / 2, Vector2.Normalize(other - seed));
+            foreach (var other in seeds)
+                if (other != seed && cell.Count > 2) cell = Cut(cell, (seed + other) / 2, Vector2.Normalize(other - seed));
             if (cell.Count > 2) cells.Add(cell);
         }
         return cells;

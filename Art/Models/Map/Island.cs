@@ -30,7 +30,8 @@ public sealed class Island : Component, IMapIsland
         ["camp"] = new("~'\"~\n\"...\n....\n'..\"", "", (props, ground) =>
         {
             Sights.Add(ground, "Tower", (b, p) => Camp.Landmarks.LampTower(b, p), new(1.1f, 0, 2.1f), .95f);
-            Sights.Add(ground, "Tent", (b, p) => Camp.Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(2.5f, 0, 2.1f), 1);
+            Sights.Add(ground, "Tent", (b, p) =>
+                Camp.Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(2.5f, 0, 2.1f), 1);
             props["campfire"].Place(ground, new(1.9f, 0, .5f)).Transform.LocalScale = new(1.5f);
         }),
         ["gatehouse"] = new("~...~\n#...#\n\"...'\n'...\"\n~\".\"~", "", (props, ground) =>
@@ -40,7 +41,8 @@ public sealed class Island : Component, IMapIsland
             props["pennant"].Place(ground, new(.98f, 3.4f, 3.06f)).Get<Engine.Motion.Clips>()!.Play("Wave");
             props["lamppost"].Place(ground, new(3.1f, 0, 1.2f));
         }),
-        ["steps"] = new("\"T..'\n'\"/\"\"\n\"..\"'\n\"/'\"\"\n~..\"~", "44444\n44344\n22222\n21222\n00000", (props, ground) => props["door"].Place(ground, new(2.5f, 1.5f, 4)).Transform.LocalScale = new(1.15f)),
+        ["steps"] = new("\"T..'\n'\"/\"\"\n\"..\"'\n\"/'\"\"\n~..\"~", "44444\n44344\n22222\n21222\n00000", (props, ground) =>
+        props["door"].Place(ground, new(2.5f, 1.5f, 4)).Transform.LocalScale = new(1.15f)),
         ["countinghouse"] = new("~'\"'~\n\"...\"\n.....\n'...\"", "", (props, ground) =>
         {
             Sights.Add(ground, "Counting house", Sights.CountingHouse, new(2, 0, 1.95f), 1.05f);
@@ -48,10 +50,12 @@ public sealed class Island : Component, IMapIsland
         }),
         ["mirrors"] = new("\"'..\"~\n......\n'....\"\n~\".\"'~", "", (props, ground) =>
         {
-            foreach (var (x, z, turn) in new[] { (.6f, 2.5f, 225f), (2.5f, 1, 45), (4.4f, 2.5f, 225) }) props["mirror"].Place(ground, new(x, 0, z), turn).Transform.LocalScale = new(1.9f);
+            foreach (var (x, z, turn) in new[] { (.6f, 2.5f, 225f), (2.5f, 1, 45), (4.4f, 2.5f, 225) })
+                props["mirror"].Place(ground, new(x, 0, z), turn).Transform.LocalScale = new(1.9f);
             Sights.Add(ground, "Beam", Sights.Beams, default, 1);
         }),
-        ["lift"] = new("\"T.'\n\"..\"\n'..\"\n~.\"~", "5555\n5555\n0000\n0000", (props, ground) => props["lift"].Place(ground, new(1.5f, 0, 1.1f)).Transform.LocalScale = new(1.1f)),
+        ["lift"] = new("\"T.'\n\"..\"\n'..\"\n~.\"~", "5555\n5555\n0000\n0000", (props, ground) =>
+        props["lift"].Place(ground, new(1.5f, 0, 1.1f)).Transform.LocalScale = new(1.1f)),
         ["sluice"] = new("#####\n#...#\n:...'\n~:.:~", "22222\n00000\n00000\n00000", (props, ground) =>
         {
             props["grate"].Place(ground, new(2, .3f, 2.9f)).Transform.LocalScale = new(1.6f, 1.6f, 1);
@@ -60,16 +64,19 @@ public sealed class Island : Component, IMapIsland
         ["barrows"] = new("#.-.#\n#.-.#\n'.-..\n~...'", "00000\n00000\n00000\n00000", (props, ground) =>
         {
             props["wagon"].Place(ground, new(2.7f, 0, .5f), 70);
-            foreach (var at in new Vector3[] { new(1, 0, 2.4f), new(3, 0, 2.7f) }) props["block"].Place(ground, at).Transform.LocalScale = new(1.15f);
+            foreach (var at in new Vector3[] { new(1, 0, 2.4f), new(3, 0, 2.7f) })
+                props["block"].Place(ground, at).Transform.LocalScale = new(1.15f);
         }, Palette.Act2),
-        ["dimstair"] = new("###~\n#..#\n#/.'\n'/.~\n~..~", "4444\n4444\n4322\n0100\n0000", (props, ground) => props["walllamplit"].Place(ground, new(2, 1.5f, 3.4f)).Transform.LocalScale = new(1.8f), Palette.Act2),
+        ["dimstair"] = new("###~\n#..#\n#/.'\n'/.~\n~..~", "4444\n4444\n4322\n0100\n0000", (props, ground) =>
+        props["walllamplit"].Place(ground, new(2, 1.5f, 3.4f)).Transform.LocalScale = new(1.8f), Palette.Act2),
         ["filters"] = new("##.##\n#...'\n.....\n~'.\"~", "", (props, ground) =>
         {
             props["lasersource"].Place(ground, new(.4f, 0, 1.2f), 90).Transform.LocalScale = new(1.5f);
             props["mirror"].Place(ground, new(2.4f, 0, 1.2f), 225).Transform.LocalScale = new(1.7f);
             props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
         }, Palette.Act2),
-        ["pump"] = new("~###~\n#...#\n:...:\n:.'.:\n~:::~", "02220\n22222\n00000\n00000\n00000", (props, ground) => props["valve"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(2.6f), Palette.Act2),
+        ["pump"] = new("~###~\n#...#\n:...:\n:.'.:\n~:::~", "02220\n22222\n00000\n00000\n00000", (props, ground) =>
+        props["valve"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(2.6f), Palette.Act2),
     };
 
     /// <summary>Every island that is drawn.</summary>
@@ -125,7 +132,8 @@ public sealed class Island : Component, IMapIsland
     {
         var shown = Object.Add("Island");
         var ground = shown.Add("Ground", o => (o.Transform.LocalScale, o.Transform.LocalPosition) = (new(Cell), Corner)).Add<Diorama>(d =>
-            (d.Palette, d.Map, d.Heights, d.Whole, d.Weight, d.Seed) = (_plan.Palette ?? Palette.Act1, _plan.Map, _plan.Heights, true, .62f, Asset.Length));
+            (d.Palette, d.Map, d.Heights, d.Whole, d.Weight, d.Seed) =
+            (_plan.Palette ?? Palette.Act1, _plan.Map, _plan.Heights, true, .62f, Asset.Length));
         ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true;              // rock that is seen from its corners
         _plan.Furnish(ground.Props, ground.Object);
         return shown;
@@ -137,10 +145,13 @@ public sealed class Island : Component, IMapIsland
     private SceneObject PlaceHero()
     {
         var ground = _shown!.Find("Ground")!.Get<Diorama>()!;
-        var free = (from z in Enumerable.Range(0, _plan.Depth) from x in Enumerable.Range(0, _plan.Width) where ground.IsFree(x, z) orderby z + .3f * MathF.Abs(x - _plan.Width / 2f) select (x, z)).FirstOrDefault();
+        var free =
+            (from z in Enumerable.Range(0, _plan.Depth) from x in Enumerable.Range(0, _plan.Width) where ground.IsFree(x,
+            z) orderby z + .3f * MathF.Abs(x - _plan.Width / 2f) select (x, z)).FirstOrDefault();
         return ground.Object.Add("Surveyor", o =>
         {
-            (o.Transform.LocalPosition, o.Transform.LocalEuler, o.Transform.LocalScale) = (new(free.x, ground.Terrain[free.x, free.z].Height, free.z), new(0, 165, 0), new(1.15f));
+            (o.Transform.LocalPosition, o.Transform.LocalEuler, o.Transform.LocalScale) =
+                (new(free.x, ground.Terrain[free.x, free.z].Height, free.z), new(0, 165, 0), new(1.15f));
             o.Add<Figure>(f => f.Being = Moor.Surveyor.Make());
         });
     }
@@ -152,7 +163,8 @@ public sealed class Island : Component, IMapIsland
         Clouds.Place(o, Asset.Length + 1, new(.15f, -.6f, -.55f), 3.4f, Materials.Bank).Transform.LocalScale = new(1.7f, 2.5f, 1.7f);
         if (!IsNext) return;
         o.Show("Ring", Ring, new(0, -.7f, 0), shadow: false);
-        var outline = o.Add("Outline", g => (g.Transform.LocalScale, g.Transform.LocalPosition) = (new(Cell), Corner - new Vector3(0, .3f, 0)));
+        var outline = o.Add("Outline", g =>
+            (g.Transform.LocalScale, g.Transform.LocalPosition) = (new(Cell), Corner - new Vector3(0, .3f, 0)));
         _plan.Furnish(new Props(_plan.Palette ?? Palette.Act1), outline);
         var things = outline.AllBelow<MeshRenderer>();
         var largest = things.MaxBy(static r => r.Bounds.Radius)!;
@@ -173,7 +185,8 @@ public sealed class Island : Component, IMapIsland
         for (int i = 0; i < Sides; i++)
         {
             float a = i * MathF.Tau / Sides, c = (i + 1) * MathF.Tau / Sides;
-            b.Quad(MeshBuilder.Round(a, 1.62f, 0), MeshBuilder.Round(c, 1.62f, 0), MeshBuilder.Round(c, 1.74f, 0), MeshBuilder.Round(a, 1.74f, 0), inner, inner, outer, outer);
+            b.Quad(MeshBuilder.Round(a, 1.62f, 0), MeshBuilder.Round(c, 1.62f, 0), MeshBuilder.Round(c, 1.74f, 0),
+                MeshBuilder.Round(a, 1.74f, 0), inner, inner, outer, outer);
         }
         return b.Build("ring");
     }

@@ -13,7 +13,8 @@ public sealed class ContactShadow : Component
 
     public float Radius { get; set; } = .36f;
 
-    protected override void OnCreate() => Object.Show("Contact", Disc, default, Materials.Blob, moves: true, shadow: false).Transform.LocalScale = new(Radius, 1, Radius);
+    protected override void OnCreate() =>
+        Object.Show("Contact", Disc, default, Materials.Blob, moves: true, shadow: false).Transform.LocalScale = new(Radius, 1, Radius);
 
     private static Mesh MakeDisc()
     {

@@ -10,7 +10,8 @@ public sealed class Dresser : CharacterMixer
     public Dresser()
     {
         var first = Moor.Surveyor;
-        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) = (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand);
+        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) =
+            (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand);
         (HairColor, SkinColor, EyeColor, CustomColor) = (first.Hair.Top, first.Skin.Top, first.Eyes, first.Cloth.Top);
     }
 
@@ -30,7 +31,8 @@ public sealed class Dresser : CharacterMixer
             return first with
             {
                 Body = BodyID, Head = HeadID, Hat = HatID, Back = BackpackID, LeftHand = LeftHandID, RightHand = RightHandID,
-                Hair = Shades(HairColor, first.Hair), Skin = Shades(SkinColor, first.Skin), Eyes = EyeColor, Cloth = Shades(CustomColor, first.Cloth),
+                Hair = Shades(HairColor, first.Hair), Skin = Shades(SkinColor, first.Skin), Eyes = EyeColor,
+                Cloth = Shades(CustomColor, first.Cloth),
             };
         }
     }

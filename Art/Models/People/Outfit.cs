@@ -21,7 +21,8 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
     private IReadOnlyList<Joint> Bones =>
     [
         new("BootLeft", "", new(-.095f, .02f, 0)), new("BootRight", "", new(.095f, .02f, 0)),
-        new("Body", "", new(0, .2f, 0)), new("Head", "Body", new(0, .32f, .015f)), new("Hat", "Head", new(0, .235f, -.05f), new(Hero ? -38 : -20, 0, 0)),
+        new("Body", "", new(0, .2f, 0)), new("Head", "Body", new(0, .32f, .015f)),
+        new("Hat", "Head", new(0, .235f, -.05f), new(Hero ? -38 : -20, 0, 0)),
         new("ArmLeft", "Body", new(-.165f, .27f, 0)), new("ArmRight", "Body", new(.165f, .27f, 0)),
         new("HandLeft", "ArmLeft", new(0, -.245f, .02f)), new("HandRight", "ArmRight", new(0, -.245f, .02f)),
         new("Back", "Body", new(0, .15f, -.17f)), new("Slung", "Body", new(.1f, .12f, -.24f), new(-90, 0, -26)),
@@ -49,8 +50,10 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
         On("HandRight", Pick(Wardrobe.Hands, RightHand));
         On("Back", Pick(Wardrobe.Backs, Back));
         if (RightHand == Wardrobe.Spade) On("Slung", Pick(Wardrobe.Hands, Wardrobe.Spade));
-        return new Being(bones, b.Build("person"), RightHand == Wardrobe.Spade ? PeopleMoves.Digger : PeopleMoves.Anybody, Hero ? 1.7f : 1.45f, Hero ? .5f : .42f, Hero);
+        return new Being(bones, b.Build("person"), RightHand == Wardrobe.Spade ? PeopleMoves.Digger : PeopleMoves.Anybody,
+            Hero ? 1.7f : 1.45f, Hero ? .5f : .42f, Hero);
     }
 
-    private static Action<MeshBuilder, Outfit>? Pick(IReadOnlyList<Action<MeshBuilder, Outfit>> list, int which) => which >= 0 && which < list.Count ? list[which] : null;
+    private static Action<MeshBuilder, Outfit>? Pick(IReadOnlyList<Action<MeshBuilder, Outfit>> list, int which) =>
+        which >= 0 && which < list.Count ? list[which] : null;
 }

@@ -9,8 +9,10 @@ public static class Wardrobe
 {
     public const int Spade = 0;
 
-    private static readonly Tone Gloves = new(0xF7E3B4, 0xDCC290, 0xFFF6DC, 0xA88C68), Leather = new(0x8E5C48, 0x7A4A38, 0xB88068, 0x4A2C28), Linen = new(0xF4EDE0, 0xDCD0C0, 0xFFFFFF, 0xA89C98);
-    private static readonly Tone Steel = new(0x9FB4C4, 0x7E93A6, 0xDCE8F0, 0x4E6276), Wood = new(0xAE7C54, 0x855845, 0xD6A67A, 0x553B3C), Lamp = new(0xFFF0DC, 0xFFB060, 0xFFF6DC, 0xFF9A48);
+    private static readonly Tone Gloves = new(0xF7E3B4, 0xDCC290, 0xFFF6DC, 0xA88C68),
+        Leather = new(0x8E5C48, 0x7A4A38, 0xB88068, 0x4A2C28), Linen = new(0xF4EDE0, 0xDCD0C0, 0xFFFFFF, 0xA89C98);
+    private static readonly Tone Steel = new(0x9FB4C4, 0x7E93A6, 0xDCE8F0, 0x4E6276), Wood = new(0xAE7C54, 0x855845, 0xD6A67A, 0x553B3C),
+        Lamp = new(0xFFF0DC, 0xFFB060, 0xFFF6DC, 0xFF9A48);
 
     public static readonly IReadOnlyList<Action<MeshBuilder, Outfit>>
         Bodies = [Coat, Skirt, LongCoat, Smock],
@@ -56,7 +58,8 @@ public static class Wardrobe
             b.Lathe(9, o.Cloth with { Side = o.Cloth.Edge }, (.204f, -.075f), (.2f, -.045f));
             Belt(b, .178f, .08f);
         });
-        b.Lathe(8, o.Second, (.11f, .275f), (.125f, .31f), (.1f, .345f), (0, .35f));                  // the scarf: a pale one is a beard from above
+        // the scarf: a pale one is a beard from above
+        b.Lathe(8, o.Second, (.11f, .275f), (.125f, .31f), (.1f, .345f), (0, .35f));
         b.Put(new(0, .17f, .128f), new(0, 0, 38), () => b.Block(0, -.15f, 0, .024f, .3f, .02f, Wood, .005f));
     }
 
@@ -119,7 +122,9 @@ public static class Wardrobe
     {
         Plain(b, o);
         var chance = new Chance(7, 7);
-        for (int i = 0; i < 9; i++) b.Ball(new Vector3(0, .22f, -.04f) + MeshBuilder.Round(i * 2.4f, .12f + .02f * (i % 3), .05f * (i % 3)), new(chance.Between(.05f, .08f)), o.Hair.Vary(chance.Around(1, .1f)), 5, 4);
+        for (int i = 0; i < 9; i++)
+            b.Ball(new Vector3(0, .22f, -.04f) + MeshBuilder.Round(i * 2.4f, .12f + .02f * (i % 3), .05f * (i % 3)),
+            new(chance.Between(.05f, .08f)), o.Hair.Vary(chance.Around(1, .1f)), 5, 4);
     }
 
     // ---- hats, around the middle of their brim
@@ -129,7 +134,9 @@ public static class Wardrobe
         b.Lathe(12, o.Second, (.1f, -.03f), (.34f, -.012f), (.342f, .01f), (.17f, .03f), (0, .03f));
         b.Lathe(9, Linen, (.172f, .028f), (.168f, .075f));
         b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
-        b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () => b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f));      // a grey feather
+        // a grey feather
+        b.Put(new(-.16f, .05f, 0), new(-24, 0, 24), () =>
+            b.Prism(Shape.Rectangle(-.006f, -.024f, .006f, .024f), 0, .19f, .002f, Linen.Vary(.85f), taper: .003f));
     }
 
     private static void StovePipe(MeshBuilder b, Outfit o)
@@ -149,7 +156,8 @@ public static class Wardrobe
     private static void Cap(MeshBuilder b, Outfit o)
     {
         b.Lathe(9, o.Second, (.17f, -.03f), (.18f, .05f), (.13f, .11f), (0, .13f));
-        b.Put(new(0, -.02f, .15f), new(14, 0, 0), () => b.Prism(Shape.Rounded(-.11f, -.03f, .11f, .1f, .05f), 0, .025f, .01f, o.Second.Vary(.75f)));
+        b.Put(new(0, -.02f, .15f), new(14, 0, 0), () =>
+            b.Prism(Shape.Rounded(-.11f, -.03f, .11f, .1f, .05f), 0, .025f, .01f, o.Second.Vary(.75f)));
     }
 
     // ---- backs and hands

@@ -12,13 +12,15 @@ namespace Quarrymoor.Art.Models.Things;
 /// </summary>
 public sealed class Beam : Component, ILoose, ILightBeam
 {
-    private static readonly (float Half, float Strength)[] Ribbon = [(.1f, .35f), (.07f, .55f), (.045f, .9f)], Breath = [(.34f, .05f), (.24f, .06f), (.15f, .07f)];
+    private static readonly (float Half, float Strength)[] Ribbon = [(.1f, .35f), (.07f, .55f), (.045f, .9f)],
+        Breath = [(.34f, .05f), (.24f, .06f), (.15f, .07f)];
     private const float Core = .02f, Spark = .09f, CellsPerSecond = 1.6f;
 
     private Vector3 _to, _color;
     private float _end = 1;
 
-    public void Shine(Vector3 to, LaserColorId color, bool goesOut) => (_to, _color, _end) = (to, LightColors.Of(color), goesOut ? .35f : 1);
+    public void Shine(Vector3 to, LaserColorId color, bool goesOut) =>
+        (_to, _color, _end) = (to, LightColors.Of(color), goesOut ? .35f : 1);
 
     protected override void OnEnable() => Host.Get<Renderers>().Add(this);
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
@@ -31,10 +33,12 @@ public sealed class Beam : Component, ILoose, ILightBeam
         foreach (var (half, strength) in Ribbon) Strip(half, new Vector4(_color, 1) * strength);
         var hot = new Vector4(Vector3.Lerp(_color, Vector3.One, .75f), 0);
         Strip(Core, hot);
-        for (float at = (float)Host.Clock.Time * CellsPerSecond % 1; at < length; at++) Rays.Disc(painter, camera, from + way * (at / length), Spark, hot * .7f);
+        for (float at = (float)Host.Clock.Time * CellsPerSecond % 1; at < length; at++)
+            Rays.Disc(painter, camera, from + way * (at / length), Spark, hot * .7f);
         Rays.Disc(painter, camera, _to, .34f * breath * _end, new Vector4(Vector3.Lerp(_color, Vector3.One, .4f), 0) * .8f * _end);
 
-        void Strip(float half, Vector4 color) => painter.Quad(from - side * half, from + side * half, _to + side * half, _to - side * half, color, color * _end, false);
+        void Strip(float half, Vector4 color) =>
+            painter.Quad(from - side * half, from + side * half, _to + side * half, _to - side * half, color, color * _end, false);
     }
 }
 

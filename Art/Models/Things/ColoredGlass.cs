@@ -30,7 +30,8 @@ internal sealed class Glass(string name, Vector3 at, Action<MeshBuilder, IReadOn
         }
     }
 
-    private static Tone ToneOf(LaserColorId color, bool burns) => Tone.Of(new(Vector3.Lerp(LightColors.Of(color), Vector3.One, burns ? .35f : .12f), 1));
+    private static Tone ToneOf(LaserColorId color, bool burns) =>
+        Tone.Of(new(Vector3.Lerp(LightColors.Of(color), Vector3.One, burns ? .35f : .12f), 1));
 }
 
 /// <summary>Shows its colours at all times, and shines with the first of them while light is in it.</summary>

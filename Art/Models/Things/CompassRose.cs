@@ -39,7 +39,8 @@ internal static class CompassRose
             for (int z = -1; z <= 1; z++)
             {
                 var piece = outline;
-                foreach (var way in new[] { Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX, -Vector2.UnitY }) piece = Shape.Cut(piece, new Vector2(x, z) + way * Half, way);
+                foreach (var way in new[] { Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX, -Vector2.UnitY })
+                    piece = Shape.Cut(piece, new Vector2(x, z) + way * Half, way);
                 if (piece.Count > 2) b.Flat(piece, height, color);
             }
     }

@@ -30,7 +30,8 @@ public sealed class CrackedStone
         foreach (var cell in Shape.Cells(Shape.Rounded(-.49f, -.49f, .49f, .49f, .06f), Seeds(hard ? 4 : 5, ref chance)))
         {
             var outline = Shape.Inset(cell, .034f);
-            if (outline.Count > 2) AddPiece([whole, reached], pieces, outline, (hard ? .74f : .60f) + chance.Between(-.05f, .05f), ref chance);
+            if (outline.Count > 2)
+                AddPiece([whole, reached], pieces, outline, (hard ? .74f : .60f) + chance.Between(-.05f, .05f), ref chance);
         }
         Whole = whole.Build($"cracked stone {seed}");
         Reached = reached.Build($"cracked stone {seed} in reach");
@@ -76,12 +77,14 @@ public sealed class CrackedStone
         // what looks into a gap is dark, so that the cracks are seen from afar
         Tone? Side(int k) => Vector2.Dot(Shape.Outward(outline[k], outline[(k + 1) % outline.Count]), outline[k]) > .4f ? tone : gap;
         var lean = new Vector3(chance.Between(-3, 3), chance.Between(-6, 6), chance.Between(-3, 3));
-        foreach (var whole in wholes) whole.Put(new(middle.X, 0, middle.Y), lean, () => whole.Prism(local, -.02f, height, .045f, tone, Side, .014f));
+        foreach (var whole in wholes)
+            whole.Put(new(middle.X, 0, middle.Y), lean, () => whole.Prism(local, -.02f, height, .045f, tone, Side, .014f));
         for (int half = 0; half < 2; half++)
         {
             pieces.Part = (byte)(_centers.Count + 1);
             pieces.Prism(local, -height / 4, height / 4, .03f, tone with { Shadow = tone.Side });
-            pieces.Put(default, new(180, 0, 0), () => pieces.Flat([.. local.Select(p => p with { Y = -p.Y }).Reverse()], height / 4, tone.Side));
+            pieces.Put(default, new(180, 0, 0), () =>
+                pieces.Flat([.. local.Select(p => p with { Y = -p.Y }).Reverse()], height / 4, tone.Side));
             _centers.Add(new(middle.X, height * (.25f + half / 2f), middle.Y));
         }
     }

@@ -19,16 +19,21 @@ internal static class Furniture
 
     public static void Table(MeshBuilder b, Palette palette)
     {
-        foreach (var (x, z) in new[] { (-.38f, -.22f), (.38f, -.22f), (-.38f, .22f), (.38f, .22f) }) b.Block(x, 0, z, .08f, .38f, .08f, palette.Wood.Vary(.8f));
+        foreach (var (x, z) in new[] { (-.38f, -.22f), (.38f, -.22f), (-.38f, .22f), (.38f, .22f) })
+            b.Block(x, 0, z, .08f, .38f, .08f, palette.Wood.Vary(.8f));
         for (int i = 0; i < 4; i++) b.Block(0, .37f, -.225f + i * .15f, .92f, .06f, .146f, palette.Wood.Vary(1.02f + .06f * (i % 2)));
         b.Put(new(.06f, .43f, -.03f), new(0, 9, 0), () => b.Block(0, 0, 0, .42f, .012f, .32f, Paper, .004f));
-        b.Put(new(.06f, .443f, -.03f), new(0, 9, 0), () => { for (int i = 0; i < 5; i++) b.Block(-.07f + .06f * (i % 3), 0, -.1f + i * .05f, .14f + .05f * (i % 2), .003f, .016f, Ink, 0); });
+        b.Put(new(.06f, .443f, -.03f), new(0, 9, 0), () =>
+            { for (int i = 0; i < 5; i++) b.Block(-.07f + .06f * (i % 3), 0, -.1f + i * .05f, .14f + .05f * (i % 2), .003f, .016f, Ink,
+            0); });
         b.Put(new(-.33f, .43f, .08f), default, () => b.Lathe(6, palette.Iron, (.045f, 0), (.05f, .08f), (0, .08f)));
     }
 
     public static void Stool(MeshBuilder b, Palette palette)
     {
-        for (int i = 0; i < 3; i++) b.Put(default, new(0, i * 120 + 15, 0), () => b.Put(new(0, 0, -.14f), new(10, 0, 0), () => b.Block(0, 0, 0, .05f, .27f, .05f, palette.Wood.Vary(.8f), .01f)));
+        for (int i = 0; i < 3; i++)
+            b.Put(default, new(0, i * 120 + 15, 0), () =>
+            b.Put(new(0, 0, -.14f), new(10, 0, 0), () => b.Block(0, 0, 0, .05f, .27f, .05f, palette.Wood.Vary(.8f), .01f)));
         b.Put(new(0, .25f, 0), default, () => b.Lathe(9, palette.Wood.Vary(1.06f), (.17f, 0), (.18f, .03f), (.16f, .055f), (0, .055f)));
     }
 
@@ -36,7 +41,8 @@ internal static class Furniture
     public static void Shelf(MeshBuilder b, Palette palette)
     {
         var chance = new Chance(4, 4);
-        Tone[] bindings = [new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458), new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C), new(0x9C5C54, 0x804844, 0xC88C80, 0x50302F), Paper];
+        Tone[] bindings = [new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458), new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C),
+            new(0x9C5C54, 0x804844, 0xC88C80, 0x50302F), Paper];
         b.Block(0, 0, .3f, .92f, .94f, .05f, palette.Wood.Vary(.7f), .01f);
         foreach (float x in new[] { -.44f, .44f }) b.Block(x, 0, .2f, .06f, .96f, .26f, palette.Wood);
         for (int row = 0; row < 4; row++) b.Block(0, row * .3f, .2f, .84f, .05f, .26f, palette.Wood.Vary(1.04f), .012f);
@@ -44,7 +50,9 @@ internal static class Furniture
             for (float x = -.38f; x < .34f;)
             {
                 float wide = chance.Between(.05f, .09f), high = chance.Between(.16f, .23f);
-                if (chance.Next() < .85f) b.Block(x + wide / 2, row * .3f + .05f, .19f, wide * .92f, high, .18f, bindings[chance.Below(4)].Vary(chance.Around(1, .08f)), .008f);
+                if (chance.Next() < .85f)
+                    b.Block(x + wide / 2, row * .3f + .05f, .19f, wide * .92f, high, .18f,
+                    bindings[chance.Below(4)].Vary(chance.Around(1, .08f)), .008f);
                 x += wide;
             }
     }
@@ -53,7 +61,8 @@ internal static class Furniture
     public static void Wheel(MeshBuilder b, Palette palette) => b.Put(new(0, .2f, .06f), new(-72, 0, 0), () => AddWheel(b, palette));
 
     private static void AddWheel(MeshBuilder b, Palette palette) =>
-        b.Lathe(10, palette.Wood.Vary(.9f), (0, 0), (.2f, 0), (.2f, .06f), (.15f, .06f), (.14f, .03f), (.05f, .03f), (.05f, .07f), (0, .07f));
+        b.Lathe(10, palette.Wood.Vary(.9f), (0, 0), (.2f, 0), (.2f, .06f), (.15f, .06f), (.14f, .03f), (.05f, .03f), (.05f, .07f),
+        (0, .07f));
 
     public static void Crates(MeshBuilder b, Palette palette)
     {
@@ -83,7 +92,8 @@ internal static class Furniture
         for (int i = 0; i < 3; i++)
         {
             float turn = i * 120 + 20;
-            b.Put(default, new(0, turn, 0), () => b.Put(new(0, .64f, 0), new(0, 0, 163), () => b.Lathe(4, palette.Wood.Vary(.72f), (.02f, 0), (.026f, .66f))));
+            b.Put(default, new(0, turn, 0), () =>
+                b.Put(new(0, .64f, 0), new(0, 0, 163), () => b.Lathe(4, palette.Wood.Vary(.72f), (.02f, 0), (.026f, .66f))));
         }
         b.Lathe(6, palette.Iron, (.05f, .6f), (.06f, .66f), (0, .67f));
         b.Put(new(0, .72f, 0), new(0, 50, 0), () => b.Put(default, new(68, 0, 0), () =>
@@ -100,7 +110,8 @@ internal static class Furniture
         b.Block(0, .3f, 0, 1.1f, .34f, .6f, palette.Wood);
         for (int i = 0; i < 3; i++) b.Block(0, .34f + i * .1f, -.31f, 1.06f, .08f, .02f, palette.Wood.Vary(1.06f), .008f);
         for (int i = 0; i < 5; i++) b.Block(-.46f + i * .23f, .98f, 0, .23f, .08f, .78f, i % 2 == 0 ? Paper : stripe);
-        foreach (var (x, z) in new[] { (-.5f, -.28f), (.5f, -.28f), (-.5f, .28f), (.5f, .28f) }) b.Block(x, .6f, z, .05f, .4f, .05f, palette.Wood.Vary(.85f));
+        foreach (var (x, z) in new[] { (-.5f, -.28f), (.5f, -.28f), (-.5f, .28f), (.5f, .28f) })
+            b.Block(x, .6f, z, .05f, .4f, .05f, palette.Wood.Vary(.85f));
         foreach (var (x, z) in new[] { (-.36f, -.37f), (.36f, -.37f), (-.36f, .31f) })
             b.Put(new(x, .2f, z + .06f), new(-90, 0, 0), () => AddWheel(b, palette));
         b.Block(.36f, 0, .34f, .18f, .3f, .18f, palette.Floor);

@@ -4,7 +4,9 @@ using Quarrymoor.Art.Models.Kit;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>A round tower, a square stump, and between them a bridge over an arch for the largest door of a place. The gate's cell is the origin.</summary>
+/// <summary>
+/// A round tower, a square stump, and between them a bridge over an arch for the largest door of a place. The gate's cell is the origin.
+/// </summary>
 internal static class Gatehouse
 {
     private const int Sides = 10;
@@ -33,13 +35,16 @@ internal static class Gatehouse
         const float Half = .23f, High = 1.62f;
         var chance = new Chance(7, 9);
         var outline = Shape.Square(0, 0, Half);
-        for (int side = 0; side < 4; side++) Masonry.Add(b, palette.Wall, palette.Bricks, outline[side], outline[(side + 1) % 4], 0, High, ref chance);
+        for (int side = 0; side < 4; side++)
+            Masonry.Add(b, palette.Wall, palette.Bricks, outline[side], outline[(side + 1) % 4], 0, High, ref chance);
         b.Block(0, High, 0, .58f, .09f, .58f, palette.WallCap, .03f);
         b.Glow = .8f;
         b.Block(0, High + .09f, 0, .26f, .24f, .26f, Lights.Lit, .01f);
         b.Glow = 0;
-        foreach (var (x, z) in new[] { (-.16f, -.16f), (.16f, -.16f), (.16f, .16f), (-.16f, .16f) }) b.Block(x, High + .08f, z, .06f, .27f, .06f, palette.Iron, .008f);
-        b.Put(new(0, High + .34f, 0), new(0, 45, 0), () => b.Lathe(4, palette.Roof, (.2f, -.02f), (.42f, 0), (.4f, .03f), (.16f, .26f), (0, .44f)));
+        foreach (var (x, z) in new[] { (-.16f, -.16f), (.16f, -.16f), (.16f, .16f), (-.16f, .16f) })
+            b.Block(x, High + .08f, z, .06f, .27f, .06f, palette.Iron, .008f);
+        b.Put(new(0, High + .34f, 0), new(0, 45, 0), () =>
+            b.Lathe(4, palette.Roof, (.2f, -.02f), (.42f, 0), (.4f, .03f), (.16f, .26f), (0, .44f)));
     }
 
     private static void AddTower(MeshBuilder b, Palette palette)
@@ -47,7 +52,8 @@ internal static class Gatehouse
         var chance = new Chance(3, 9);
         b.Lathe(Sides, palette.Wall.Vary(.93f), (.63f, 0), (.63f, .12f), (.57f, .17f));
         for (int ring = 0; ring < 6; ring++)
-            for (int i = 0; i < Sides; i++) AddStone(b, palette.Wall.Vary(chance.Around(1, .055f)), i * MathF.Tau / Sides, .15f + ring * .29f, .29f);
+            for (int i = 0; i < Sides; i++)
+                AddStone(b, palette.Wall.Vary(chance.Around(1, .055f)), i * MathF.Tau / Sides, .15f + ring * .29f, .29f);
         AddWindow(b, palette, new(0, 1.2f, -.535f), true);
         AddRoof(b, palette, ref chance);
     }
@@ -55,8 +61,11 @@ internal static class Gatehouse
     private static void AddStone(MeshBuilder b, in Tone tone, float a, float y, float rise)
     {
         float c = a + MathF.Tau / Sides, joint = .018f;
-        b.Quad(MeshBuilder.Round(a, .56f, y), MeshBuilder.Round(a, .56f, y + rise - joint), MeshBuilder.Round(c, .56f, y + rise - joint), MeshBuilder.Round(c, .56f, y), Vector4.Lerp(tone.Shadow, tone.Side, .75f), tone.Side, tone.Side, Vector4.Lerp(tone.Shadow, tone.Side, .75f));
-        b.Quad(MeshBuilder.Round(a, .56f, y + rise - joint), MeshBuilder.Round(a, .56f, y + rise), MeshBuilder.Round(c, .56f, y + rise), MeshBuilder.Round(c, .56f, y + rise - joint), tone.Shadow);
+        b.Quad(MeshBuilder.Round(a, .56f, y), MeshBuilder.Round(a, .56f, y + rise - joint), MeshBuilder.Round(c, .56f, y + rise - joint),
+            MeshBuilder.Round(c, .56f, y), Vector4.Lerp(tone.Shadow, tone.Side, .75f), tone.Side, tone.Side,
+            Vector4.Lerp(tone.Shadow, tone.Side, .75f));
+        b.Quad(MeshBuilder.Round(a, .56f, y + rise - joint), MeshBuilder.Round(a, .56f, y + rise), MeshBuilder.Round(c, .56f, y + rise),
+            MeshBuilder.Round(c, .56f, y + rise - joint), tone.Shadow);
     }
 
     /// <summary>Five rings of slate, each with a light rim over the next.</summary>
@@ -71,11 +80,14 @@ internal static class Gatehouse
             {
                 float a = i * MathF.Tau / Sides, c = a + MathF.Tau / Sides;
                 var tone = palette.Roof.Vary(chance.Around(1, .06f));
-                b.Quad(MeshBuilder.Round(a, r0, y), MeshBuilder.Round(a, r0 - .008f, y + .03f), MeshBuilder.Round(c, r0 - .008f, y + .03f), MeshBuilder.Round(c, r0, y), tone.Edge);
-                b.Quad(MeshBuilder.Round(a, r0 - .008f, y + .03f), MeshBuilder.Round(a, r1, y + .265f), MeshBuilder.Round(c, r1, y + .265f), MeshBuilder.Round(c, r0 - .008f, y + .03f), tone.Side, tone.Top, tone.Top, tone.Side);
+                b.Quad(MeshBuilder.Round(a, r0, y), MeshBuilder.Round(a, r0 - .008f, y + .03f), MeshBuilder.Round(c, r0 - .008f, y + .03f),
+                    MeshBuilder.Round(c, r0, y), tone.Edge);
+                b.Quad(MeshBuilder.Round(a, r0 - .008f, y + .03f), MeshBuilder.Round(a, r1, y + .265f), MeshBuilder.Round(c, r1, y + .265f),
+                    MeshBuilder.Round(c, r0 - .008f, y + .03f), tone.Side, tone.Top, tone.Top, tone.Side);
             }
         }
-        b.Put(new(0, 3.1f, 0), default, () => { b.Ball(new(0, .06f, 0), new(.055f), palette.Iron, 6, 4); b.Lathe(4, palette.Iron, (.016f, .08f), (.012f, .5f)); });
+        b.Put(new(0, 3.1f, 0), default, () =>
+            { b.Ball(new(0, .06f, 0), new(.055f), palette.Iron, 6, 4); b.Lathe(4, palette.Iron, (.016f, .08f), (.012f, .5f)); });
     }
 
     private static void AddWindow(MeshBuilder b, Palette palette, Vector3 at, bool lit) => b.Put(at, default, () =>
@@ -83,7 +95,8 @@ internal static class Gatehouse
         b.Block(0, -.03f, -.02f, .3f, .05f, .1f, palette.Wall.Vary(1.06f));
         b.Block(0, .02f, 0, .26f, .34f, .05f, palette.Iron, .012f);
         b.Glow = lit ? .7f : 0;
-        foreach (float x in new[] { -.055f, .055f }) b.Block(x, .05f, -.02f, .085f, .28f, .03f, lit ? Lights.Lit with { Side = Lights.Lit.Top } : palette.Iron.Vary(.7f), .004f);
+        foreach (float x in new[] { -.055f, .055f })
+            b.Block(x, .05f, -.02f, .085f, .28f, .03f, lit ? Lights.Lit with { Side = Lights.Lit.Top } : palette.Iron.Vary(.7f), .004f);
         b.Glow = 0;
     });
 
@@ -91,9 +104,11 @@ internal static class Gatehouse
     {
         var chance = new Chance(5, 9);
         var outline = Shape.Square(0, 0, .48f);
-        for (int side = 0; side < 4; side++) Masonry.Add(b, palette.Wall, palette.Bricks, outline[side], outline[(side + 1) % 4], 0, 1.42f, ref chance);
+        for (int side = 0; side < 4; side++)
+            Masonry.Add(b, palette.Wall, palette.Bricks, outline[side], outline[(side + 1) % 4], 0, 1.42f, ref chance);
         b.Prism(Shape.Square(0, 0, .52f), 1.4f, 1.5f, .03f, palette.Wall.Vary(1.04f));
-        foreach (var (x, z, h) in new[] { (-.4f, -.4f, .2f), (0, -.4f, .22f), (.4f, -.4f, .2f), (.4f, 0, .34f), (.4f, .4f, .46f), (-.4f, .4f, .3f) })
+        foreach (var (x, z, h) in new[] { (-.4f, -.4f, .2f), (0, -.4f, .22f), (.4f, -.4f, .2f), (.4f, 0, .34f), (.4f, .4f, .46f),
+            (-.4f, .4f, .3f) })
             b.Block(x, 1.48f, z, .23f, h, .22f, palette.Wall.Vary(chance.Around(1.04f, .04f)), .03f);
         AddWindow(b, palette, new(0, .92f, -.49f), false);
     }
@@ -107,7 +122,8 @@ internal static class Gatehouse
         {
             float a = MathF.PI * i / 9, c = MathF.PI * (i + 1) / 9;
             var tone = wall.Vary(i % 2 == 0 ? 1.07f : .99f);
-            b.Quad(Arch(a, Inner, Front - .05f), Arch(a, Outer, Front - .05f), Arch(c, Outer, Front - .05f), Arch(c, Inner, Front - .05f), tone.Side, tone.Top, tone.Top, tone.Side);
+            b.Quad(Arch(a, Inner, Front - .05f), Arch(a, Outer, Front - .05f), Arch(c, Outer, Front - .05f), Arch(c, Inner, Front - .05f),
+                tone.Side, tone.Top, tone.Top, tone.Side);
             b.Quad(Arch(a, Outer, Front - .05f), Arch(a, Outer, Front), Arch(c, Outer, Front), Arch(c, Outer, Front - .05f), tone.Edge);
             b.Quad(Arch(c, Inner, Front - .05f), Arch(c, Inner, Back), Arch(a, Inner, Back), Arch(a, Inner, Front - .05f), tone.Shadow);
             Vector3 left = Arch(a, Inner, Front), right = Arch(c, Inner, Front);
@@ -119,7 +135,8 @@ internal static class Gatehouse
             b.Put(new(side * .6f, .5f, Front - .11f), default, () => AddLamp(b, palette));
         }
         b.Box(new(-.6f, Top - .04f, Front - .06f), new(.6f, Top + .1f, Back + .06f), .03f, palette.WallCap);
-        foreach (float x in new[] { -.3f, .1f }) b.Box(new(x, Top + .06f, Front - .03f), new(x + .37f, Top + .125f, Back), .025f, palette.WallCap.Vary(1.03f + x * .1f));
+        foreach (float x in new[] { -.3f, .1f })
+            b.Box(new(x, Top + .06f, Front - .03f), new(x + .37f, Top + .125f, Back), .025f, palette.WallCap.Vary(1.03f + x * .1f));
     }
 
     /// <summary>On both sides of the door, so that everybody sees where it goes on.</summary>

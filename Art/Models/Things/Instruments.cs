@@ -4,10 +4,14 @@ using Quarrymoor.Art.Models.Kit;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>What the puzzles are made of: stones to push, the lift's floor, and what sends, turns and takes light. Light leaves towards the front (+z).</summary>
+/// <summary>
+/// What the puzzles are made of: stones to push, the lift's floor, and what sends, turns and takes light. Light leaves towards the front
+/// (+z).
+/// </summary>
 internal static class Instruments
 {
-    private static readonly Tone Crystal = new(0xF4FFFC, 0xCCE8E4, 0xFFFFFF, 0x8CB4BC), Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C);
+    private static readonly Tone Crystal = new(0xF4FFFC, 0xCCE8E4, 0xFFFFFF, 0x8CB4BC),
+        Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C);
 
     /// <summary>Turns light by a quarter: turned to the front it joins front and left.</summary>
     public static void Mirror(MeshBuilder b, Palette palette)
@@ -20,7 +24,8 @@ internal static class Instruments
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
         {
-            b.Lathe(12, new Tone(palette.Door.Top, palette.Door.Top, palette.Door.Edge, palette.Door.Top), (0, -.06f), (.18f, -.05f), (.29f, -.03f));
+            b.Lathe(12, new Tone(palette.Door.Top, palette.Door.Top, palette.Door.Edge, palette.Door.Top), (0, -.06f), (.18f, -.05f),
+                (.29f, -.03f));
             b.Glow = .15f;
             b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
             b.Lathe(12, Crystal, (.27f, .012f), (.12f, .016f), (0, .02f));
@@ -50,23 +55,28 @@ internal static class Instruments
 
     /// <summary>The light in its mouth.</summary>
     public static void SourceGlass(MeshBuilder b, IReadOnlyList<Tone> colors) =>
-        b.Put(new(0, .52f, .18f), new(90, 0, 0), () => b.Lathe(10, colors is [var color, ..] ? color : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f)));
+        b.Put(new(0, .52f, .18f), new(90, 0, 0), () =>
+        b.Lathe(10, colors is [var color, ..] ? color : Lights.Lit, (.12f, .055f), (.07f, .085f), (0, .095f)));
 
     /// <summary>Three prongs for a crystal that waits for light.</summary>
     public static void Target(MeshBuilder b, Palette palette)
     {
         AddFoot(b, palette);
         b.Glow = .18f;
-        for (int i = 0; i < 3; i++) b.Put(default, new(0, i * 120 + 30, 0), () => b.Put(new(0, .32f, -.14f), new(-8, 0, 0), () => b.Block(0, 0, 0, .06f, .24f, .05f, palette.Bright, .015f)));
+        for (int i = 0; i < 3; i++)
+            b.Put(default, new(0, i * 120 + 30, 0), () =>
+            b.Put(new(0, .32f, -.14f), new(-8, 0, 0), () => b.Block(0, 0, 0, .06f, .24f, .05f, palette.Bright, .015f)));
         b.Glow = 0;
     }
 
-    public static void TargetGlass(MeshBuilder b, IReadOnlyList<Tone> colors) => b.Lathe(6, colors is [var color, ..] ? color : Crystal, (.07f, .34f), (.155f, .5f), (.11f, .7f), (0, .84f));
+    public static void TargetGlass(MeshBuilder b, IReadOnlyList<Tone> colors) =>
+        b.Lathe(6, colors is [var color, ..] ? color : Crystal, (.07f, .34f), (.155f, .5f), (.11f, .7f), (0, .84f));
 
     /// <summary>A cage on four small feet, open to light from every side.</summary>
     public static void Filter(MeshBuilder b, Palette palette)
     {
-        foreach (float x in new[] { -.22f, .22f }) foreach (float z in new[] { -.22f, .22f }) b.Ball(new(x, .05f, z), new(.055f), palette.Iron.Vary(.8f), 7, 5);
+        foreach (float x in new[] { -.22f, .22f })
+            foreach (float z in new[] { -.22f, .22f }) b.Ball(new(x, .05f, z), new(.055f), palette.Iron.Vary(.8f), 7, 5);
         b.Prism(Shape.Rounded(-.33f, -.33f, .33f, .33f, .09f), .07f, .16f, .025f, palette.Wood);
         b.Prism(Shape.Rounded(-.24f, -.24f, .24f, .24f, .07f), .15f, .2f, .015f, palette.Iron);
         b.Glow = .2f;
@@ -99,7 +109,8 @@ internal static class Instruments
         b.Block(0, .7f, 0, .56f, .075f, .56f, palette.WallCap.Vary(.94f), .025f);
         foreach (float y in new[] { .08f, .58f }) b.Block(0, y, 0, .87f, .06f, .87f, palette.Iron, .012f);
         b.Glow = .2f;
-        for (int side = 0; side < 4; side++) b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .37f, -.445f), .1f));
+        for (int side = 0; side < 4; side++)
+            b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .37f, -.445f), .1f));
         b.Glow = 0;
     }
 
@@ -124,8 +135,10 @@ internal static class Instruments
         b.Block(0, .76f, 0, .86f, .035f, .05f, Bronze, .01f);
         foreach (float side in new[] { -1f, 1f })
         {
-            foreach (float lean in new[] { -1f, 1f }) b.Put(new(side * .4f, .77f, 0), new(0, 0, 180 + lean * 17), () => b.Block(0, 0, 0, .012f, .42f, .012f, palette.Iron, 0));
-            b.Put(new(side * .4f, .33f, 0), default, () => b.Lathe(9, Bronze, (.06f, 0), (.16f, .035f), (.15f, .045f), (.05f, .02f), (0, .02f)));
+            foreach (float lean in new[] { -1f, 1f })
+                b.Put(new(side * .4f, .77f, 0), new(0, 0, 180 + lean * 17), () => b.Block(0, 0, 0, .012f, .42f, .012f, palette.Iron, 0));
+            b.Put(new(side * .4f, .33f, 0), default, () =>
+                b.Lathe(9, Bronze, (.06f, 0), (.16f, .035f), (.15f, .045f), (.05f, .02f), (0, .02f)));
         }
     }
 }

@@ -25,7 +25,8 @@ public sealed class Halo : Component, ILoose, IInteractiveAccent
     {
         if (Host.Get<MistyCells>().Cover(Transform.Position)) return;
         float t = (float)Host.Clock.Time, breath = 1 + .06f * MathF.Sin(t * 2.1f + Transform.Position.X);
-        var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .2f;          // before what it shines around
+        // before what it shines around
+        var at = Transform.Position + Space.Normalize(camera.Transform.Position - Transform.Position) * .2f;
         var light = new Vector4(Color, 0);
         Rays.Disc(painter, camera, at, Radius * breath, light * Strength);
         if (Glints) Rays.Star(painter, camera, at, Radius * (1 + .2f * MathF.Sin(t * 2.7f)), 4, 0, new Vector4(1, .96f, .84f, 0));

@@ -15,9 +15,11 @@ internal static class Movables
     public static void Barrel(MeshBuilder b, Palette palette)
     {
         b.Lathe(10, palette.Wood, (.27f, 0), (.35f, .2f), (.36f, .38f), (.34f, .56f), (.28f, .74f), (.25f, .74f), (.24f, .7f), (0, .7f));
-        foreach (var (radius, y) in new[] { (.322f, .12f), (.34f, .58f) }) b.Lathe(10, palette.Iron, (radius, y), (radius + .015f, y + .03f), (radius, y + .06f));
+        foreach (var (radius, y) in new[] { (.322f, .12f), (.34f, .58f) })
+            b.Lathe(10, palette.Iron, (radius, y), (radius + .015f, y + .03f), (radius, y + .06f));
         b.Glow = .2f;
-        for (int side = 0; side < 4; side++) b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .36f, -.38f), .09f));
+        for (int side = 0; side < 4; side++)
+            b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .36f, -.38f), .09f));
         b.Glow = 0;
     }
 
@@ -42,7 +44,8 @@ internal static class Movables
             b.Block(side, .2f, -.12f, .05f, .05f, .8f, palette.Wood.Vary(.86f), .012f);
             b.Block(side, 0, -.24f, .06f, .24f, .06f, palette.Iron, .01f);
         }
-        b.Put(new(-.04f, .18f, .3f), new(0, 0, -90), () => b.Lathe(10, palette.Iron, (.06f, 0), (.18f, 0), (.18f, .08f), (.06f, .08f), (0, .08f)));
+        b.Put(new(-.04f, .18f, .3f), new(0, 0, -90), () =>
+            b.Lathe(10, palette.Iron, (.06f, 0), (.18f, 0), (.18f, .08f), (.06f, .08f), (0, .08f)));
         b.Put(new(-.2f, .56f, -.06f), new(0, 0, -90), () => b.Lathe(9, palette.Wood.Vary(1.1f), (.1f, 0), (.1f, .4f), (0, .4f)));
         b.Glow = .2f;
         b.Block(.26f, .5f, -.06f, .05f, .22f, .05f, palette.Bright, .012f);
@@ -58,7 +61,8 @@ internal static class Movables
         b.Glow = .75f;
         b.Put(new(0, .12f, 0), new(0, 20, 0), () => b.Lathe(6, Amber, (.2f, 0), (.29f, .16f), (.24f, .4f), (.1f, .54f), (0, .56f)));
         b.Glow = .2f;
-        for (int side = 0; side < 4; side++) b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .12f, -.42f), .08f));
+        for (int side = 0; side < 4; side++)
+            b.Put(default, new(0, side * 90, 0), () => Touchables.AddRing(b, palette, new(0, .12f, -.42f), .08f));
         b.Glow = 0;
     }
 
@@ -79,10 +83,12 @@ internal static class Movables
         b.Glow = .15f;
         b.Lathe(14, palette.Bright, (.4f, .02f), (.4f, .045f), (.31f, .045f), (.31f, .02f));
         for (int i = 0; i < 4; i++)
-            b.Put(default, new(0, i * 90 + 45, 0), () => b.Put(new(0, .045f, .355f), new(0, 45, 0), () => b.Block(0, 0, 0, .11f, .015f, .11f, palette.Iron, .004f)));
+            b.Put(default, new(0, i * 90 + 45, 0), () =>
+                b.Put(new(0, .045f, .355f), new(0, 45, 0), () => b.Block(0, 0, 0, .11f, .015f, .11f, palette.Iron, .004f)));
         b.Glow = 0;
     }
 
     private static void Hoop(MeshBuilder b, in Tone tone, float radius, float thick) =>
-        b.Lathe(12, tone, (radius - thick, -thick), (radius + thick, -thick), (radius + thick, thick), (radius - thick, thick), (radius - thick, -thick));
+        b.Lathe(12, tone, (radius - thick, -thick), (radius + thick, -thick), (radius + thick, thick), (radius - thick, thick),
+        (radius - thick, -thick));
 }

@@ -61,27 +61,39 @@ public sealed class Props(Palette palette)
         ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
         ["Furniture/slatesix"] = new(0, (b, p) => Counting.Slate(b, p, 6)),
 
-        ["Tile/chest"] = new(.3f, (b, p) => Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
-        ["Tile/premiumchest"] = new(.3f, (b, p) => Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
-        ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Card = new(AssetKind.Lever), Shine = new(.26f, .46f, 0) },
+        ["Tile/chest"] = new(.3f, (b, p) =>
+            Touchables.Chest(b, p, p.Wood), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest), Shine = new(0, .24f, -.28f),
+            Flame = Flame.Glint },
+        ["Tile/premiumchest"] = new(.3f, (b, p) =>
+        Touchables.Chest(b, p, Touchables.Violet), new(0, .27f, .21f), Moves.Lid) { Card = new(AssetKind.Chest),
+        Shine = new(0, .24f, -.28f), Flame = Flame.Glint },
+        ["Tile/lever"] = new(.22f, Touchables.Lever, new(0, .08f, 0), Moves.Arm) { Card = new(AssetKind.Lever),
+        Shine = new(.26f, .46f, 0) },
         ["Tile/button"] = new(.25f, Touchables.Button, default, Moves.Knob) { Card = new(AssetKind.Button) },
         ["Tile/door"] = new(0, Touchables.FramedDoor, new(-.4f, 0, 0), Moves.Leaf) { Card = new(AssetKind.Door, new(1, 1.2f, .5f)) },
-        ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door), Moves.Leaf) { Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)), Shine = new(0, 0, -1.35f), Flame = Flame.Threshold },
+        ["Tile/gate"] = new(0, Touchables.Gate, new(-.63f, 0, LitThreshold.Door),
+        Moves.Leaf) { Card = new(AssetKind.Door, new(1.3f, 1.5f, 1.3f)), Shine = new(0, 0, -1.35f), Flame = Flame.Threshold },
         ["Tile/entrance"] = new(0, Buildings.Entrance) { Card = new(AssetKind.Entrance, new(1, .3f, 1)) },
-        ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell }, Shine = new(0, .5f, -.16f) },
+        ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell },
+        Shine = new(0, .5f, -.16f) },
         ["Tile/ladder"] = new(.1f, Touchables.Ladder, new(0, 1.7f, .47f), Moves.Roll) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
         ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) },
         ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
-        ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource), Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
-        ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget), Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass) },
-        ["Tile/filter"] = new(.33f, Instruments.Filter) { Card = new(AssetKind.LaserFilter), Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass) },
+        ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource),
+        Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
+        ["Tile/lasertarget"] = new(.25f, Instruments.Target) { Card = new(AssetKind.LaserTarget),
+        Glass = new("target glass", new(0, .56f, 0), Instruments.TargetGlass) },
+        ["Tile/filter"] = new(.33f, Instruments.Filter) { Card = new(AssetKind.LaserFilter),
+        Glass = new("filter glass", new(0, .52f, 0), Instruments.FilterGlass) },
         ["Tile/block"] = new(.4f, Instruments.Block) { Card = new(AssetKind.Draggable) },
         ["Tile/smallblock"] = new(.27f, Movables.SmallBlock) { Card = new(AssetKind.Draggable) },
         ["Tile/barrel"] = new(.34f, Movables.Barrel) { Card = new(AssetKind.Draggable) },
         ["Tile/key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)) { Card = new(AssetKind.Draggable) },
-        ["Tile/barrow"] = new(.34f, (b, p) => b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable) },
+        ["Tile/barrow"] = new(.34f, (b, p) =>
+        b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable) },
         ["Tile/lampstone"] = new(.3f, Movables.Lampstone) { Card = new(AssetKind.Draggable), Shine = new(0, .4f, 0), Flame = Flame.Lamp },
-        ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve), Shine = new(0, .62f, -.2f) },
+        ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve),
+        Shine = new(0, .62f, -.2f) },
         ["Tile/lock"] = new(.28f, Touchables.CombinationLock, new(0, .5f, 0), Moves.Knob) { Card = new(AssetKind.CombinationLock) },
         ["Tile/pickup"] = new(.15f, Touchables.Parcel) { Card = new(AssetKind.Pickup), Shine = new(0, .2f, 0), Flame = Flame.Glint },
 
@@ -102,12 +114,14 @@ public sealed class Props(Palette palette)
         ["Building/grate"] = new(0, Waterworks.Grate),
     };
 
-    private static readonly Dictionary<string, Entry> ByName = Recipes.ToDictionary(static r => r.Key[(r.Key.IndexOf('/') + 1)..], static r => r.Value);
+    private static readonly Dictionary<string,
+        Entry> ByName = Recipes.ToDictionary(static r => r.Key[(r.Key.IndexOf('/') + 1)..], static r => r.Value);
 
     private readonly Dictionary<string, Prop> _made = [];
 
     /// <summary>"Tile/chest" is the chest.</summary>
-    internal static IEnumerable<(string Address, string Name, Card Card)> All => Recipes.Zip(ByName, static (r, n) => (r.Key, n.Key, r.Value.Card));
+    internal static IEnumerable<(string Address, string Name, Card Card)> All =>
+        Recipes.Zip(ByName, static (r, n) => (r.Key, n.Key, r.Value.Card));
     public static IReadOnlyCollection<string> Names => ByName.Keys;
 
     public Prop this[string name]
@@ -116,7 +130,8 @@ public sealed class Props(Palette palette)
         {
             if (_made.TryGetValue(name, out var made)) return made;
             var entry = ByName[name];
-            return _made[name] = new Prop(name, Build(name, entry, palette), entry.Foot, entry.Hinge, entry.Moves, entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null)
+            return _made[name] = new Prop(name, Build(name, entry, palette), entry.Foot, entry.Hinge, entry.Moves,
+                entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null)
             {
                 Glass = entry.Glass,
                 Dull = entry.Card.IsTouched ? new(() => Build(name + ", dull", entry, palette.Dull)) : null,

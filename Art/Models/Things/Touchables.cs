@@ -4,7 +4,9 @@ using Quarrymoor.Art.Models.Kit;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>What a tap moves. Only here stands the accent, with a little light of its own, so that it stays bright in every light.</summary>
+/// <summary>
+/// What a tap moves. Only here stands the accent, with a little light of its own, so that it stays bright in every light.
+/// </summary>
 internal static class Touchables
 {
     public static readonly Tone Violet = new(0x8A5C8C, 0x6B4675, 0xB88ABC, 0x4A3054);
@@ -62,7 +64,8 @@ internal static class Touchables
 
     private static void AddLeaf(MeshBuilder b, Palette palette, float width, float height)
     {
-        for (int i = 0; i < 4; i++) b.Block(width * (i - 1.5f) / 4, .02f, 0, width / 4 - .008f, height, .08f, palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f), .014f);
+        for (int i = 0; i < 4; i++)
+            b.Block(width * (i - 1.5f) / 4, .02f, 0, width / 4 - .008f, height, .08f, palette.Door.Vary(i % 2 == 0 ? 1.04f : .96f), .014f);
         foreach (float y in new[] { .17f, .74f }) b.Block(0, y * height, 0, width, .075f, .12f, palette.Iron, .012f);
     }
 
@@ -72,7 +75,8 @@ internal static class Touchables
         var home = b.At;
         foreach (float turn in new[] { 0f, 180 })
         {
-            b.At = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y, 0) * home;
+            b.At = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y,
+                0) * home;
             b.Glow = .2f;
             b.Block(0, 0, -.09f, .28f, .24f, .09f, palette.Bright, .025f);
             foreach (float side in new[] { -.09f, .09f }) b.Block(side, .23f, -.08f, .045f, .1f, .045f, palette.Bright.Vary(.85f), .01f);
@@ -116,9 +120,11 @@ internal static class Touchables
         for (int i = 0; i < 12; i++)
         {
             float a = i * MathF.Tau / 12;
-            b.Put(new(.2f * MathF.Cos(a), .62f + .2f * MathF.Sin(a), -.14f), new(0, 0, i * 30), () => b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Bright, .012f));
+            b.Put(new(.2f * MathF.Cos(a), .62f + .2f * MathF.Sin(a), -.14f), new(0, 0, i * 30), () =>
+                b.Block(0, -.058f, 0, .045f, .116f, .05f, palette.Bright, .012f));
         }
-        for (int i = 0; i < 4; i++) b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .035f, .17f, .03f, palette.Bright.Vary(.9f), .008f));
+        for (int i = 0; i < 4; i++)
+            b.Put(new(0, .62f, -.14f), new(0, 0, i * 90), () => b.Block(0, .02f, 0, .035f, .17f, .03f, palette.Bright.Vary(.9f), .008f));
         b.Put(new(0, .62f, -.14f), new(-90, 0, 0), () => b.Lathe(7, palette.Bright, (.05f, 0), (.04f, .045f), (0, .05f)));
     }
 
@@ -139,7 +145,8 @@ internal static class Touchables
         b.Put(new(0, .36f, -.035f), new(-14, 0, -3), () =>
         {
             b.Block(0, 0, 0, .6f, .3f, .05f, palette.Wood.Vary(1.1f));
-            for (int i = 0; i < 3; i++) b.Block(-.03f + .03f * i, .06f + i * .075f, -.027f, .36f - .06f * i, .025f, .006f, palette.Wood.Vary(.5f), 0);
+            for (int i = 0; i < 3; i++)
+                b.Block(-.03f + .03f * i, .06f + i * .075f, -.027f, .36f - .06f * i, .025f, .006f, palette.Wood.Vary(.5f), 0);
         });
     }
 
@@ -160,7 +167,8 @@ internal static class Touchables
         for (int i = 0; i < 10; i++)
         {
             float a = i * MathF.Tau / 10;
-            b.Put(at + new Vector3(radius * MathF.Cos(a), radius * MathF.Sin(a), 0), new(0, 0, i * 36), () => b.Block(0, -radius * .35f, 0, .045f, radius * .7f, .045f, palette.Bright, .012f));
+            b.Put(at + new Vector3(radius * MathF.Cos(a), radius * MathF.Sin(a), 0), new(0, 0, i * 36), () =>
+                b.Block(0, -radius * .35f, 0, .045f, radius * .7f, .045f, palette.Bright, .012f));
         }
     }
 
@@ -189,7 +197,9 @@ internal static class Touchables
             b.Glow = .2f;
             b.Block(0, -.003f, 0, .05f, .232f, .292f, palette.Bright, .012f);
             b.Block(0, -.003f, 0, .372f, .232f, .05f, palette.Bright, .012f);
-            foreach (float side in new[] { -1f, 1f }) b.Put(new(side * .05f, .23f, 0), new(0, 0, side * -38), () => b.Block(0, 0, 0, .05f, .1f, .07f, palette.Bright.Vary(1.04f), .015f));
+            foreach (float side in new[] { -1f, 1f })
+                b.Put(new(side * .05f, .23f, 0), new(0, 0, side * -38), () =>
+                b.Block(0, 0, 0, .05f, .1f, .07f, palette.Bright.Vary(1.04f), .015f));
             b.Glow = 0;
         });
     }

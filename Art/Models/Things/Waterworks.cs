@@ -47,7 +47,9 @@ internal static class Waterworks
         for (int i = 0; i < 4; i++)
         {
             float x = -.345f + i * .23f, over = i % 2 == 0 ? .03f : 0;
-            b.Put(new(x, -.1f, -.46f - over), new(90, 0, 0), () => b.Lathe(8, palette.Wood.Vary(1.08f - .07f * (i % 2)), (0, 0), (.1f, 0), (.112f, .03f), (.112f, .89f + 2 * over), (.1f, .92f + 2 * over), (0, .92f + 2 * over)));
+            b.Put(new(x, -.1f, -.46f - over), new(90, 0, 0), () =>
+                b.Lathe(8, palette.Wood.Vary(1.08f - .07f * (i % 2)), (0, 0), (.1f, 0), (.112f, .03f), (.112f, .89f + 2 * over),
+                (.1f, .92f + 2 * over), (0, .92f + 2 * over)));
         }
         foreach (float z in new[] { -.3f, .3f }) b.Block(0, -.015f, z, .9f, .03f, .07f, Rope, .01f);
     }
@@ -58,7 +60,8 @@ internal static class Waterworks
     public static void Washtub(MeshBuilder b, Palette palette)
     {
         b.Lathe(12, palette.Wood, (.3f, -.12f), (.4f, .24f), (.36f, .24f), (.33f, .06f), (0, .06f));
-        foreach (float y in new[] { -.02f, .15f }) b.Lathe(12, palette.Iron, (.345f + y * .25f, y), (.36f + y * .25f, y + .02f), (.35f + y * .25f, y + .05f));
+        foreach (float y in new[] { -.02f, .15f })
+            b.Lathe(12, palette.Iron, (.345f + y * .25f, y), (.36f + y * .25f, y + .02f), (.35f + y * .25f, y + .05f));
         foreach (float side in new[] { -1f, 1f }) b.Block(side * .38f, .2f, 0, .07f, .12f, .18f, palette.Wood.Vary(.86f), .02f);
     }
 
@@ -69,7 +72,8 @@ internal static class Waterworks
         for (int i = 0; i < 13; i++)
         {
             float turn = i * 2.4f, far = chance.Between(.24f, .42f), high = chance.Between(.1f, .26f);
-            Vector3 side = MeshBuilder.Round(turn + MathF.PI / 2, .045f, 0), middle = MeshBuilder.Round(turn, far * .5f, high + .07f), tip = MeshBuilder.Round(turn, far, high * .7f);
+            Vector3 side = MeshBuilder.Round(turn + MathF.PI / 2, .045f, 0), middle = MeshBuilder.Round(turn, far * .5f, high + .07f),
+                tip = MeshBuilder.Round(turn, far, high * .7f);
             var color = Vector4.Lerp(palette.Moss.Top, palette.Turf.Edge, chance.Next() * .6f);
             b.Triangle(default, middle + side, middle - side, palette.Moss.Side, color, color, Vector3.UnitY, 0, .5f, .5f);
             b.Triangle(default, middle - side, middle + side, palette.Moss.Side, color, color, Vector3.UnitY, 0, .5f, .5f);

@@ -38,7 +38,8 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
             float ground = plan.Height(cell.X, cell.Z) * .01f;
             char sign = plan[cell.X, cell.Z];
             if (sign is '#' or '~' || sign != '_' && ground > heights.Max() - .01f) continue;
-            var dry = Enumerable.Range(1, heights.Count).Where(p => sign == '_' ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f);
+            var dry = Enumerable.Range(1, heights.Count).Where(p =>
+                sign == '_' ? MathF.Abs(heights[p - 1] - ground) < .01f : heights[p - 1] < ground + .01f);
             string id = $"water{plan.NameOf(cell)}";
             var tile = tables.AddTile(written.Line(), cell.X, cell.Z, id, TileTypeEnum.Water);
             tile.Set("water_valve_tile_id", name, written.Line());

@@ -163,7 +163,8 @@ internal sealed partial class LocationTables
         AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
         // what looks to a side for the rules is seen to look there, too
-        string? turn = thing.Text("turn") ?? (thing.Text("initial_rotation") is { } side ? $"{side.ToRotationSideEnum().ToAngleDegrees()}" : null);
+        string? turn = thing.Text("turn")
+            ?? (thing.Text("initial_rotation") is { } side ? $"{side.ToRotationSideEnum().ToAngleDegrees()}" : null);
         if (thing.Text("asset") is { } asset) AddAsset(at, asset, x, z, id, turn);
     }
 
@@ -219,7 +220,8 @@ internal sealed partial class LocationTables
     private static string Parameters(YamlNode written) => Json.Write(new DynamicParametersReadOnly
     {
         Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
-            (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"), p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
+            (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
+            p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
     });
 
     public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
@@ -236,13 +238,18 @@ internal sealed partial class LocationTables
                 ("actor_id", actor));
     }
 
-    /// <summary>Cells that nobody sees until a script lifts the mist: a tint leaves their shapes, a fade nothing, and "hide" takes the things away.</summary>
+    /// <summary>
+    /// Cells that nobody sees until a script lifts the mist: a tint leaves their shapes, a fade nothing, and "hide" takes the things away.
+    /// </summary>
     private void AddMist(string name, YamlNode mist)
     {
         var map = mist.AsMap().Only("as", "from", "to", "border", "is_enabled");
         var ((left, low), (right, high)) = (Corner("from"), Corner("to"));
-        (int, int) Corner(string word) => _plan.Cell(map.Get(word) ?? throw new UnreadableException(mist, $"The mist needs the cell \"{word}\" which it reaches."));
-        var covered = _tables["location_tile"].Rows.Where(t => t["position_x"] is long x && t["position_z"] is long z && x >= left && x <= right && z >= low && z <= high).Select(static t => $"{t["id"]}").ToList();
+        (int, int) Corner(string word) =>
+            _plan.Cell(map.Get(word) ?? throw new UnreadableException(mist, $"The mist needs the cell \"{word}\" which it reaches."));
+        var covered = _tables["location_tile"].Rows.Where(t =>
+            t["position_x"] is long x && t["position_z"] is long z && x >= left && x <= right && z >= low && z <= high).Select(static t =>
+            $"{t["id"]}").ToList();
         int line = mist.Line();
         var tile = AddTile(line, left, low, name, TileTypeEnum.Vision);
         tile.Set("vision_type", map.Text("as") ?? "fade", line);

@@ -55,7 +55,9 @@ internal sealed class StateSearch(LocationPlan plan, LocationRows rows, PlayedLo
         else Judge([.. known.Values]);
     }
 
-    /// <summary>What can be done again and again, from each side of it: people may answer each talk, and a lock takes each of its numbers.</summary>
+    /// <summary>
+    /// What can be done again and again, from each side of it: people may answer each talk, and a lock takes each of its numbers.
+    /// </summary>
     private IEnumerable<Action> Moves()
     {
         var reach = play.Reach();

@@ -7,20 +7,29 @@ namespace Quarrymoor.Model.Location;
 
 // Where decorations stand, how they are turned, and whether they are seen. The record keeps the state that they are in, for the next visit.
 
-public sealed record DecorationPositionStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string PositionStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record DecorationRotationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string RotationStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record DecorationParticlesStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string ParticlesStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record UnsetDecorationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, LocationDecorationStateDefinition LocationDecorationStateDefinition) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record AssetHideShowInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool IsAssetHidden) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationPositionStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string PositionStateId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationRotationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string RotationStateId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationParticlesStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string ParticlesStateId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record UnsetDecorationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
+    LocationDecorationStateDefinition LocationDecorationStateDefinition) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record AssetHideShowInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool IsAssetHidden)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
 /// <summary>It goes somewhere, and follows nobody any longer.</summary>
 [Command("Client:DecorationPositionState")]
 internal sealed class DecorationPositionStateCommand : LocationTileBaseCommand<DecorationPositionStateInput>
 {
-    protected override void Execute_Internal(LocationModel location, DecorationPositionStateInput input) => location.ModifyTile(input.TileDefinitionId, t =>
+    protected override void Execute_Internal(LocationModel location, DecorationPositionStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t =>
     {
-        bool isRelative = location.LocationDefinitions!.GetLocationDecorationStateDefinition(input.PositionStateId).PayloadDeserialized switch { ActionPayloadMove move => move.IsRelative, ActionPayloadMovePath path => path.IsRelative(), _ => false };
-        if (isRelative && !string.IsNullOrEmpty(t.PositionStateId)) t.Rest(position: location.GetPositionFromDecorationState(t.PositionStateId, location.GetRestingPlace(t).Position));
+        bool isRelative =
+            location.LocationDefinitions!.GetLocationDecorationStateDefinition(input.PositionStateId).PayloadDeserialized switch {
+            ActionPayloadMove move => move.IsRelative, ActionPayloadMovePath path => path.IsRelative(), _ => false };
+        if (isRelative && !string.IsNullOrEmpty(t.PositionStateId))
+            t.Rest(position: location.GetPositionFromDecorationState(t.PositionStateId, location.GetRestingPlace(t).Position));
         (t.PositionStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.PositionStateId, null, null);
     });
 }
@@ -29,11 +38,15 @@ internal sealed class DecorationPositionStateCommand : LocationTileBaseCommand<D
 [Command("Client:DecorationRotationState")]
 internal sealed class DecorationRotationStateCommand : LocationTileBaseCommand<DecorationRotationStateInput>
 {
-    protected override void Execute_Internal(LocationModel location, DecorationRotationStateInput input) => location.ModifyTile(input.TileDefinitionId, t =>
+    protected override void Execute_Internal(LocationModel location, DecorationRotationStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t =>
     {
-        ActionPayloadRotate TurnOf(string id) => location.LocationDefinitions!.GetLocationDecorationStateDefinition(id).GetPayload<ActionPayloadRotate>();
+        ActionPayloadRotate TurnOf(string id) =>
+            location.LocationDefinitions!.GetLocationDecorationStateDefinition(id).GetPayload<ActionPayloadRotate>();
         bool goesOn = TurnOf(input.RotationStateId) is var turn && (turn.IsRelative || !(turn.IsAxisX && turn.IsAxisY && turn.IsAxisZ));
-        if (goesOn && !string.IsNullOrEmpty(t.RotationStateId)) t.Rest(rotation: TurnOf(t.RotationStateId).GetFinalRotation(location.GetRestingPlace(t).Rotation, location, applyIsAxisXYZ: true));
+        if (goesOn && !string.IsNullOrEmpty(t.RotationStateId))
+            t.Rest(rotation: TurnOf(t.RotationStateId)
+            .GetFinalRotation(location.GetRestingPlace(t).Rotation, location, applyIsAxisXYZ: true));
         (t.RotationStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.RotationStateId, null, null);
     });
 }
@@ -41,7 +54,8 @@ internal sealed class DecorationRotationStateCommand : LocationTileBaseCommand<D
 [Command("Client:DecorationParticlesState")]
 internal sealed class DecorationParticlesStateCommand : LocationTileBaseCommand<DecorationParticlesStateInput>
 {
-    protected override void Execute_Internal(LocationModel location, DecorationParticlesStateInput input) => location.ModifyTile(input.TileDefinitionId, t => t.ParticlesStateId = input.ParticlesStateId);
+    protected override void Execute_Internal(LocationModel location, DecorationParticlesStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => t.ParticlesStateId = input.ParticlesStateId);
 }
 
 /// <summary>Only where it is in that state.</summary>
@@ -68,7 +82,8 @@ internal sealed class UnsetDecorationStateCommand : LocationTileBaseCommand<Unse
 [Command("Client:AssetHideShow")]
 internal sealed class AssetHideShowCommand : LocationTileBaseCommand<AssetHideShowInput>
 {
-    protected override void Execute_Internal(LocationModel location, AssetHideShowInput input) => location.ModifyTile(input.TileDefinitionId, t => t.IsAssetHidden = input.IsAssetHidden);
+    protected override void Execute_Internal(LocationModel location, AssetHideShowInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => t.IsAssetHidden = input.IsAssetHidden);
 }
 
 public partial interface IReadOnlyLocationModel
@@ -76,23 +91,31 @@ public partial interface IReadOnlyLocationModel
     bool ProcessDecorationPositionStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationRotationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
-    bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, LocationDecorationStateDefinition state);
+    bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        LocationDecorationStateDefinition state);
     bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden);
 }
 
 public sealed partial class LocationModel
 {
-    public bool ProcessDecorationPositionStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) => Process(processor, new DecorationPositionStateInput(LocationDefinitionId, tileId, stateId));
-    public bool ProcessDecorationRotationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) => Process(processor, new DecorationRotationStateInput(LocationDefinitionId, tileId, stateId));
-    public bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) => Process(processor, new DecorationParticlesStateInput(LocationDefinitionId, tileId, stateId));
-    public bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, LocationDecorationStateDefinition state) => Process(processor, new UnsetDecorationStateInput(LocationDefinitionId, tileId, state));
-    public bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden) => Process(processor, new AssetHideShowInput(LocationDefinitionId, tileId, isHidden));
+    public bool ProcessDecorationPositionStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
+        Process(processor, new DecorationPositionStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationRotationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
+        Process(processor, new DecorationRotationStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
+        Process(processor, new DecorationParticlesStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        LocationDecorationStateDefinition state) => Process(processor, new UnsetDecorationStateInput(LocationDefinitionId, tileId, state));
+    public bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden) =>
+        Process(processor, new AssetHideShowInput(LocationDefinitionId, tileId, isHidden));
 
     /// <summary>Where a decoration stands without any state: as it was left, else as it was drawn.</summary>
     internal (System.Numerics.Vector3 Position, System.Numerics.Vector3 Rotation) GetRestingPlace(TileSessionData record)
     {
-        var (left, drawn) = (record.GetDecorationPayload().TransformPayload, Definitions.GetLocationAssetDefinitions().Find(a => a.DecorationTileIdRaw == record.TileDefinitionId.Id));
+        var (left, drawn) = (record.GetDecorationPayload().TransformPayload,
+            Definitions.GetLocationAssetDefinitions().Find(a => a.DecorationTileIdRaw == record.TileDefinitionId.Id));
         return (left is { IsPosition: true } ? left.Position : drawn == null ? default : new(drawn.x, drawn.y, drawn.z),
-            left is { IsRotation: true } ? left.Rotation : drawn == null ? default : new(drawn.RotationX, drawn.RotationY, drawn.RotationZ));
+            left is { IsRotation: true } ? left.Rotation : drawn == null ? default
+            : new(drawn.RotationX, drawn.RotationY, drawn.RotationZ));
     }
 }

@@ -30,14 +30,16 @@ public interface IWalkInput : ILocationInput
 /// <param name="TileDefinitionId">what is done something to</param>
 /// <param name="Path">how the actor got there</param>
 /// <param name="LocationActorDefinitionId">none when the script does it</param>
-public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId? LocationActorDefinitionId) : IWalkInput;
+public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
+    ActorId? LocationActorDefinitionId) : IWalkInput;
 
 /// <summary>Base of everything that changes a location. What names something that is not there refuses, and changes nothing.</summary>
 internal abstract class LocationCommandBase<TInput> : CommandBase<GameModelContext, TInput> where TInput : ILocationInput
 {
     protected sealed override ICommandOutputData? Execute(TInput data)
     {
-        if (Context.LocationsModel.GetLocationModel(data.LocationDefinitionId) is not { IsEmpty: false } location || !location.IsKnown(Ways(data)) || !CanExecute(location, data)) return null;
+        if (Context.LocationsModel.GetLocationModel(data.LocationDefinitionId) is not { IsEmpty: false } location
+            || !location.IsKnown(Ways(data)) || !CanExecute(location, data)) return null;
         Walk(location, data);
         Execute_Internal(location, data);
         foreach (var happening in MakesHappen(location, data)) location.Happens(happening);
@@ -60,22 +62,31 @@ internal abstract class LocationTileBaseCommand<TInput> : LocationCommandBase<TI
 
 internal abstract class LocationActorBaseCommand<TInput> : LocationCommandBase<TInput> where TInput : LocationActorBaseInput
 {
-    protected override bool CanExecute(LocationModel location, TInput input) => location.SessionData.GetActor(input.ActorDefinitionId) != null;
+    protected override bool CanExecute(LocationModel location, TInput input) =>
+        location.SessionData.GetActor(input.ActorDefinitionId) != null;
 }
 
-/// <summary>Somebody walks somewhere first: they stand at the end of their path from now on. There they do something to a tile of one kind.</summary>
-internal abstract class LocationMoveBaseCommand<TInput, TKind> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput where TKind : TileKind
+/// <summary>
+/// Somebody walks somewhere first: they stand at the end of their path from now on. There they do something to a tile of one kind.
+/// </summary>
+internal abstract class LocationMoveBaseCommand<TInput, TKind> : LocationCommandBase<TInput> where TInput : LocationMoveBaseInput
+    where TKind : TileKind
 {
-    protected override bool CanExecute(LocationModel location, TInput input) => location.GetTileSessionData(input.TileDefinitionId) != null && DefinitionOf(location, input)?.Kind is TKind;
+    protected override bool CanExecute(LocationModel location, TInput input) =>
+        location.GetTileSessionData(input.TileDefinitionId) != null && DefinitionOf(location, input)?.Kind is TKind;
     private protected override PathData[] Ways(TInput input) => [input.Path];
-    private protected override void Walk(LocationModel location, TInput input) => location.SetCurrentTileOf(input.LocationActorDefinitionId, input.Path);
+    private protected override void Walk(LocationModel location, TInput input) =>
+        location.SetCurrentTileOf(input.LocationActorDefinitionId, input.Path);
 
-    protected static LocationTileDefinition DefinitionOf(LocationModel location, TInput input) => location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!;
+    protected static LocationTileDefinition DefinitionOf(LocationModel location, TInput input) =>
+        location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!;
 }
 
 public sealed partial class LocationModel
 {
-    internal bool IsKnown(PathData[] ways) => Array.TrueForAll(ways, w => w.TileDefinitionIds?.TrueForAll(t => t is not null && Definitions.GetLocationTileDefinition(t) != null) != false);
+    internal bool IsKnown(PathData[] ways) =>
+        Array.TrueForAll(ways, w =>
+        w.TileDefinitionIds?.TrueForAll(t => t is not null && Definitions.GetLocationTileDefinition(t) != null) != false);
 
     /// <summary>Puts whoever walked where their path ends. Whoever is not the player frees the ground behind them.</summary>
     internal void SetCurrentTileOf(ActorId? actorId, PathData path)

@@ -6,13 +6,18 @@ namespace Quarrymoor.Model.Location;
 
 // What scripts do to things that can be moved and turned.
 
-public sealed record DraggableMoveInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DraggableMoveInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 /// <param name="ActorDefinitionId">who pushes it</param>
-public sealed record DraggableMoveByActorInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId, TileId ActorTargetTileId, TileId DraggableDefinitionId, TileId DraggableTargetTileId) : ILocationInput;
-public sealed record DraggableSetDraggabilityInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool EnableDraggability) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record DraggableSetRotatabilityInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool EnableRotatability) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DraggableMoveByActorInput(LocationId LocationDefinitionId, ActorId ActorDefinitionId, TileId ActorTargetTileId,
+    TileId DraggableDefinitionId, TileId DraggableTargetTileId) : ILocationInput;
+public sealed record DraggableSetDraggabilityInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool EnableDraggability)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DraggableSetRotatabilityInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool EnableRotatability)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 /// <param name="Rotation">the name of a side</param>
-public sealed record SetRotationTileInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string Rotation) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record SetRotationTileInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string Rotation)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
 [Command("Client:DraggableMove")]
 internal sealed class DraggableMoveCommand : LocationTileBaseCommand<DraggableMoveInput>
@@ -27,8 +32,10 @@ internal sealed class DraggableMoveCommand : LocationTileBaseCommand<DraggableMo
 [Command("Client:DraggableMoveByActor")]
 internal sealed class DraggableMoveByActorCommand : LocationCommandBase<DraggableMoveByActorInput>
 {
-    private protected override PathData[] Ways(DraggableMoveByActorInput input) => [new([input.ActorTargetTileId, input.DraggableTargetTileId])];
-    protected override bool CanExecute(LocationModel location, DraggableMoveByActorInput input) => location.GetTileSessionData(input.DraggableDefinitionId) != null && location.GetActorModel(input.ActorDefinitionId) != null;
+    private protected override PathData[] Ways(DraggableMoveByActorInput input) =>
+        [new([input.ActorTargetTileId, input.DraggableTargetTileId])];
+    protected override bool CanExecute(LocationModel location, DraggableMoveByActorInput input) =>
+        location.GetTileSessionData(input.DraggableDefinitionId) != null && location.GetActorModel(input.ActorDefinitionId) != null;
     protected override void Execute_Internal(LocationModel location, DraggableMoveByActorInput input)
     {
         location.MoveTile(input.DraggableDefinitionId, input.DraggableTargetTileId);
@@ -64,14 +71,17 @@ internal sealed class DraggableSetRotatabilityCommand : LocationTileBaseCommand<
 [Command("Client:SetRotateTile")]
 internal sealed class SetRotationTileCommand : LocationTileBaseCommand<SetRotationTileInput>
 {
-    protected override void Execute_Internal(LocationModel location, SetRotationTileInput input) => location.GetTileSessionData(input.TileDefinitionId)!.Rotation = input.Rotation;
-    protected override IEnumerable<Happening> MakesHappen(LocationModel location, SetRotationTileInput input) => [new(TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId)];
+    protected override void Execute_Internal(LocationModel location, SetRotationTileInput input) =>
+        location.GetTileSessionData(input.TileDefinitionId)!.Rotation = input.Rotation;
+    protected override IEnumerable<Happening> MakesHappen(LocationModel location, SetRotationTileInput input) =>
+        [new(TriggerEventTypeEnum.TileWasRotated, input.TileDefinitionId)];
 }
 
 public partial interface IReadOnlyLocationModel
 {
     bool ProcessMoveDraggableCommand(GameModelContext.CommandProcessorType processor, TileId tileId, IReadOnlyList<GridPosition> tilePath);
-    bool ProcessMoveDraggableByActorCommand(GameModelContext.CommandProcessorType processor, ActorId actorId, TileId actorTargetTileId, TileId tileId, TileId tileTargetTileId);
+    bool ProcessMoveDraggableByActorCommand(GameModelContext.CommandProcessorType processor, ActorId actorId, TileId actorTargetTileId,
+        TileId tileId, TileId tileTargetTileId);
     bool ProcessSetDraggabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableDraggability);
     bool ProcessSetRotatabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableRotatability);
     bool ProcessSetRotationTileCommand(GameModelContext.CommandProcessorType processor, TileId tileId, RotationSideEnum rotation);
@@ -82,9 +92,11 @@ public sealed partial class LocationModel
     public readonly record struct LocationModelTileDraggabilityChangedEvent(TileSessionData Tile) : IEvent;
     public readonly record struct LocationModelTileRotatabilityChangedEvent(TileSessionData Tile) : IEvent;
 
-    public bool ProcessMoveDraggableCommand(GameModelContext.CommandProcessorType processor, TileId tileId, IReadOnlyList<GridPosition> tilePath) =>
+    public bool ProcessMoveDraggableCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        IReadOnlyList<GridPosition> tilePath) =>
         Process(processor, new DraggableMoveInput(LocationDefinitionId, tileId, new(TransformPositionPathToDefinitionPath(tilePath))));
-    public bool ProcessMoveDraggableByActorCommand(GameModelContext.CommandProcessorType processor, ActorId actorId, TileId actorTargetTileId, TileId tileId, TileId tileTargetTileId) =>
+    public bool ProcessMoveDraggableByActorCommand(GameModelContext.CommandProcessorType processor, ActorId actorId,
+        TileId actorTargetTileId, TileId tileId, TileId tileTargetTileId) =>
         Process(processor, new DraggableMoveByActorInput(LocationDefinitionId, actorId, actorTargetTileId, tileId, tileTargetTileId));
     public bool ProcessSetDraggabilityCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool enableDraggability) =>
         Process(processor, new DraggableSetDraggabilityInput(LocationDefinitionId, tileId, enableDraggability));

@@ -6,23 +6,31 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-public abstract record TileDestroyInputBase(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId)
+public abstract record TileDestroyInputBase(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
+    ActorId LocationActorDefinitionId)
     : LocationMoveBaseInput(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record TileDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId)
+public sealed record TileDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
+    ActorId LocationActorDefinitionId)
     : TileDestroyInputBase(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record TileDestroyRemoteInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path, ActorId LocationActorDefinitionId)
+public sealed record TileDestroyRemoteInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
+    ActorId LocationActorDefinitionId)
     : TileDestroyInputBase(LocationDefinitionId, TileDefinitionId, Path, LocationActorDefinitionId);
-public sealed record ActionTileDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record ActionTileUnDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-public sealed record ActionTileDragInput(LocationId LocationDefinitionId, TileId TileDefinitionId, int TilesDistanceCount) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record ActionTileDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record ActionTileUnDestroyInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record ActionTileDragInput(LocationId LocationDefinitionId, TileId TileDefinitionId, int TilesDistanceCount)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
 /// <summary>
 /// Somebody digs: the tile goes, the location is one step further, and the loot is there before the price is taken. Energy that is
 /// spent becomes experience. A tile that is gone already, or too dear, refuses.
 /// </summary>
-internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand<TInput, DestroyableTile> where TInput : TileDestroyInputBase
+internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand<TInput, DestroyableTile>
+    where TInput : TileDestroyInputBase
 {
-    protected override bool CanExecute(LocationModel location, TInput input) => base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsDestroyed
+    protected override bool CanExecute(LocationModel location, TInput input) =>
+        base.CanExecute(location, input) && !location.GetTileSessionData(input.TileDefinitionId)!.IsDestroyed
         && Context.MaterialsModel.HasEnough(MaterialsModelExtension.GetAllInteractPricesSum(Context, DefinitionOf(location, input)));
 
     protected override void Execute_Internal(LocationModel location, TInput input)
@@ -30,8 +38,10 @@ internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand
         var definition = DefinitionOf(location, input);
         location.DestroyTile(definition);
         var seen = location.GetTileSessionData(definition.Id)!.ReferenceToTile?.Transform;
-        Context.MaterialsModel.AddMaterialsFromReward(new(location.GetLoot(definition)), MaterialsSourceTypeEnum.TILE, LocationModel.SourceAt(seen));
-        Context.MaterialsModel.RemoveAllInteractPricesForTileDestroy(Context, definition, seen, MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE);
+        Context.MaterialsModel.AddMaterialsFromReward(new(location.GetLoot(definition)), MaterialsSourceTypeEnum.TILE,
+            LocationModel.SourceAt(seen));
+        Context.MaterialsModel.RemoveAllInteractPricesForTileDestroy(Context, definition, seen,
+            MaterialsSourceTypeEnum.INTERACTION_PRICE_DESTROY_TILE);
     }
 }
 
@@ -42,14 +52,16 @@ internal abstract class TileDestroyCommandBase<TInput> : LocationMoveBaseCommand
 [Command("Client:ActionDestroyTile")]
 internal sealed class ActionTileDestroyCommand : LocationTileBaseCommand<ActionTileDestroyInput>
 {
-    protected override void Execute_Internal(LocationModel location, ActionTileDestroyInput input) => location.DestroyTile(location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!);
+    protected override void Execute_Internal(LocationModel location, ActionTileDestroyInput input) =>
+        location.DestroyTile(location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!);
 }
 
 /// <summary>The script brings a tile back; what was counted stays counted.</summary>
 [Command("Client:ActionUnDestroyTile")]
 internal sealed class ActionTileUnDestroyCommand : LocationTileBaseCommand<ActionTileUnDestroyInput>
 {
-    protected override void Execute_Internal(LocationModel location, ActionTileUnDestroyInput input) => location.ModifyTile(input.TileDefinitionId, static t => t.IsDestroyed = false);
+    protected override void Execute_Internal(LocationModel location, ActionTileUnDestroyInput input) =>
+        location.ModifyTile(input.TileDefinitionId, static t => t.IsDestroyed = false);
 }
 
 /// <summary>What it costs to push something so many cells.</summary>
@@ -57,7 +69,9 @@ internal sealed class ActionTileUnDestroyCommand : LocationTileBaseCommand<Actio
 internal sealed class ActionTileDragCommand : LocationTileBaseCommand<ActionTileDragInput>
 {
     protected override void Execute_Internal(LocationModel location, ActionTileDragInput input) =>
-        Context.MaterialsModel.RemoveAllInteractPricesForTileDrag(Context, location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!, input.TilesDistanceCount, MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG);
+        Context.MaterialsModel.RemoveAllInteractPricesForTileDrag(Context,
+        location.LocationDefinitions!.GetLocationTileDefinition(input.TileDefinitionId)!, input.TilesDistanceCount,
+        MaterialsSourceTypeEnum.INTERACTION_PRICE_DRAG);
 }
 
 public sealed partial class LocationModel

@@ -23,7 +23,8 @@ public sealed class LocationActionDefinition : SQLiteTable
     [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
     [Column("actor_id")] public string? ActorIdRaw { get; internal set; }
     [Column("destination_tile_id")] public string? DestinationTileIdRaw { get; internal set; }
-    [Column("decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DecorationStatesRaw { get; internal set; }
+    [Column("decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DecorationStatesRaw { get;
+        internal set; }
     [Column("actor_state_id")] public string? ActorStateIdRaw { get; internal set; }
     [Column("action_id", Refers = typeof(LocationActionDefinition))] public string? ActionIdRaw { get; internal set; }
     [Column("action_ids", Refers = typeof(LocationActionDefinition))] public string? ActionIdsRaw { get; internal set; }
@@ -46,7 +47,8 @@ public sealed class LocationActionDefinition : SQLiteTable
     /// <summary>What it does, as <see cref="Actions.ScriptedActions"/> knows it.</summary>
     public string Name => NameString ?? "";
     /// <summary>One tile wins over a list.</summary>
-    public List<TileId>? TileIds => field ??= TileIdRaw != null ? [new(TileIdRaw)] : DefinitionUtils.ParseStringIdsFromJsonArray<TileId>(TileIdsRaw);
+    public List<TileId>? TileIds =>
+        field ??= TileIdRaw != null ? [new(TileIdRaw)] : DefinitionUtils.ParseStringIdsFromJsonArray<TileId>(TileIdsRaw);
     public List<string> DecorationStates => field ??= DefinitionUtils.ParseStringsFromJsonArray(DecorationStatesRaw) ?? [];
     public ActorId? ActorId => field ??= ActorIdRaw == null ? null : new(ActorIdRaw);
     public TileId? DestinationTileId => field ??= DestinationTileIdRaw == null ? null : new(DestinationTileIdRaw);
@@ -54,10 +56,12 @@ public sealed class LocationActionDefinition : SQLiteTable
     public TileId? ActorDestinationTileId => field ??= ActorDestinationTileIdRaw == null ? null : new(ActorDestinationTileIdRaw);
     public RotationSideEnum Rotation => RotationRaw.ToRotationSideEnum();
     public RotationSideEnum RotationDirection => RotationDirectionRaw.ToRotationSideEnum();
-    public List<LinearBlockerAndLadderStateData>? States => field ??= string.IsNullOrEmpty(StatesRaw) ? null : DefinitionUtils.ParseJsonArray<LinearBlockerAndLadderStateData>(StatesRaw);
+    public List<LinearBlockerAndLadderStateData>? States =>
+        field ??= string.IsNullOrEmpty(StatesRaw) ? null : DefinitionUtils.ParseJsonArray<LinearBlockerAndLadderStateData>(StatesRaw);
     /// <summary>Those that it calls, or switches on and off.</summary>
     public LocationActionsData Actions => field ??= string.IsNullOrEmpty(ActionIdsRaw) ? new([], [], default)
-        : LocationActionsData.CreateFromJsonArray(ActionIdsRaw, DelaysRaw ?? "[]", SequenceRaw, delays_required: !string.IsNullOrEmpty(DelaysRaw));
+        : LocationActionsData.CreateFromJsonArray(ActionIdsRaw, DelaysRaw ?? "[]", SequenceRaw,
+            delays_required: !string.IsNullOrEmpty(DelaysRaw));
 
     /// <summary>A new record at every call.</summary>
     public T? GetPayload<T>() where T : class => string.IsNullOrEmpty(PayloadRaw) ? null : Json.Read<T>(PayloadRaw);
@@ -73,7 +77,8 @@ public sealed class LocationActionDefinition : SQLiteTable
     }
 
     /// <summary>Nobody waits for it when the location is left.</summary>
-    public bool IsSkippable() => DecorationStates.Count > 0 || Quarrymoor.Model.Actions.ScriptedActions.Get(Name)?.Declared.IsSkippable == true;
+    public bool IsSkippable() =>
+        DecorationStates.Count > 0 || Quarrymoor.Model.Actions.ScriptedActions.Get(Name)?.Declared.IsSkippable == true;
 }
 
 /// <summary>What must hold before an action runs. Composites have the conditions that name them as their parts.</summary>
@@ -102,7 +107,8 @@ public sealed class LocationActionConditionDefinition : SQLiteTable
 
     private LocationActionConditionTypeEnum? _conditionType;
 
-    public LocationActionConditionTypeEnum ConditionType => _conditionType ??= DefinitionUtils.ParseEnum<LocationActionConditionTypeEnum>(ConditionTypeRaw);
+    public LocationActionConditionTypeEnum ConditionType =>
+        _conditionType ??= DefinitionUtils.ParseEnum<LocationActionConditionTypeEnum>(ConditionTypeRaw);
     public TileId? TileId => field ??= TileIdRaw == null ? null : new(TileIdRaw);
     public ActorId? ActorId => field ??= ActorIdRaw == null ? null : new(ActorIdRaw);
     public ActorStateId? ActorStateId => field ??= ActorStateIdRaw == null ? null : new(ActorStateIdRaw);

@@ -4,7 +4,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location.Definitions;
 
-/// <summary>A thing that is seen in a location: one asset of the catalogue with its place, and the tile, actor or group that it belongs to.</summary>
+/// <summary>
+/// A thing that is seen in a location: one asset of the catalogue with its place, and the tile, actor or group that it belongs to.
+/// </summary>
 [Table("location_asset", InLocation = true)]
 public sealed class LocationAssetDefinition : SQLiteTable
 {
@@ -51,19 +53,24 @@ public sealed class LocationAssetDefinition : SQLiteTable
     public TileId? DecorationTileId => field ??= DecorationTileIdRaw == null ? null : new(DecorationTileIdRaw);
     public AssetId? ParentAssetId => field ??= ParentGroupIdRaw == null ? null : new(ParentGroupIdRaw);
     public AssetDefIdVO AssetDefIdVo => new(AssetThemeId, AssetDefId);
-    public InteractiveVisualEnum InteractiveVisual => string.IsNullOrEmpty(InteractiveVisualRaw) ? InteractiveVisualEnum.Default : DefinitionUtils.ParseEnum<InteractiveVisualEnum>(InteractiveVisualRaw);
+    public InteractiveVisualEnum InteractiveVisual =>
+        string.IsNullOrEmpty(InteractiveVisualRaw) ? InteractiveVisualEnum.Default
+        : DefinitionUtils.ParseEnum<InteractiveVisualEnum>(InteractiveVisualRaw);
 
     public AssetHiddenParts? GetHiddenParts() => Read(ref _hiddenParts, HiddenPartsRaw);
     public CustomCollider? GetCustomCollider() => Read(ref _customCollider, CustomColliderRaw);
     public DynamicParametersReadOnly? GetAssetParameters() => Read(ref _parameters, AssetParametersRaw);
     public AssetPayloadData? GetPayload() => Read(ref _payload, PayloadRaw);
-    public AssetDefinitionCombined? GetAssetDefinitionCombined(GameDefinitions definitions) => AssetDefIdVo.IsValid() ? definitions.GetAssetDefinition(AssetDefIdVo) : null;
+    public AssetDefinitionCombined? GetAssetDefinitionCombined(GameDefinitions definitions) =>
+        AssetDefIdVo.IsValid() ? definitions.GetAssetDefinition(AssetDefIdVo) : null;
 
     /// <summary>For a location that does not say how the player looks.</summary>
     public static LocationAssetDefinition OfPlayer(LocationTileDefinition at, AssetDefIdVO asset) => new()
     {
-        IdRaw = "player", LocationIdRaw = at.LocationId.Id, x = at.PositionX, y = at.PositionY * .01f, z = at.PositionZ, ScaleX = 1, ScaleY = 1, ScaleZ = 1, AssetThemeId = asset.ThemeId, AssetDefId = asset.AssetId,
+        IdRaw = "player", LocationIdRaw = at.LocationId.Id, x = at.PositionX, y = at.PositionY * .01f, z = at.PositionZ, ScaleX = 1,
+            ScaleY = 1, ScaleZ = 1, AssetThemeId = asset.ThemeId, AssetDefId = asset.AssetId,
     };
 
-    private static T? Read<T>(ref T? known, string? json) where T : class => string.IsNullOrEmpty(json) ? null : known ??= Json.Read<T>(json);
+    private static T? Read<T>(ref T? known, string? json)
+        where T : class => string.IsNullOrEmpty(json) ? null : known ??= Json.Read<T>(json);
 }

@@ -19,10 +19,12 @@ public sealed class LocationDecorationStateDefinition : SQLiteTable
     public T GetPayload<T>() where T : LocationDecorationActionPayloadBase => (T)PayloadDeserialized;
 
     /// <summary>Where the thing stands when the state is over.</summary>
-    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions, IIntCounterValueGetterService counters) => PayloadDeserialized switch
+    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions,
+        IIntCounterValueGetterService counters) => PayloadDeserialized switch
     {
         ActionPayloadMove move => move.GetFinalPosition(finalPositionOfPreviousState, worldPositions, counters),
         ActionPayloadMovePath path => path.GetFinalPosition(finalPositionOfPreviousState, worldPositions),
-        _ => throw new ArgumentOutOfRangeException(nameof(DecorationActionTypeEnum), DecorationActionTypeEnum, "Only movements end somewhere."),
+        _ => throw new ArgumentOutOfRangeException(nameof(DecorationActionTypeEnum), DecorationActionTypeEnum,
+        "Only movements end somewhere."),
     };
 }

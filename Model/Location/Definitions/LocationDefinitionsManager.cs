@@ -24,7 +24,8 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
     private readonly Dictionary<LocationId, Task<string?>> _activeRequestsCache = [];
 
     /// <summary>A new service over the location's file, which the caller disposes; none after a silent failure.</summary>
-    public async Task<SQLiteDataService?> GetSqliteDataService(LocationId locationId, bool silent) => await Load(locationId, silent) is { } path ? new SQLiteDataService(path) : null;
+    public async Task<SQLiteDataService?> GetSqliteDataService(LocationId locationId, bool silent) =>
+        await Load(locationId, silent) is { } path ? new SQLiteDataService(path) : null;
 
     /// <summary>The path of the location's file. Silent failures give none and a warning, others raise.</summary>
     public async Task<string?> Load(LocationId locationId, bool silent)
@@ -49,20 +50,25 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
     {
         string path = FileUtils.GetPersistentPath(folder, "location-" + locationId.Id, ".sqlite"), fresh = path + ".new";
         var file = await download($"{locationsUrl()}/{Path.GetFileName(path)}");
-        if (file == null || file.Sha1 != null && !file.Sha1.Equals(Convert.ToHexString(SHA1.HashData(file.Bytes)), StringComparison.OrdinalIgnoreCase)) return null;
+        if (file == null || file.Sha1 != null
+            && !file.Sha1.Equals(Convert.ToHexString(SHA1.HashData(file.Bytes)), StringComparison.OrdinalIgnoreCase)) return null;
         CleanupOldLocationDefinitions();
         await File.WriteAllBytesAsync(fresh, file.Bytes);
         File.Move(fresh, path, overwrite: true);
         return _loadedDefinitionsCache[locationId] = path;
     }
 
-    /// <summary>Deletes the location file that was read longest ago, when the folder is full. Those of this run stay: somebody may be in there.</summary>
+    /// <summary>
+    /// Deletes the location file that was read longest ago, when the folder is full. Those of this run stay: somebody may be in there.
+    /// </summary>
     public void CleanupOldLocationDefinitions()
     {
         Directory.CreateDirectory(folder);
         var files = Directory.GetFiles(folder);
         if (files.Length < FilesBeforeEviction) return;
-        var oldest = files.Where(f => Path.GetFileName(f).StartsWith("location-", StringComparison.Ordinal) && f.EndsWith(".sqlite", StringComparison.Ordinal) && !_loadedDefinitionsCache.ContainsValue(f))
+        var oldest = files.Where(f =>
+            Path.GetFileName(f).StartsWith("location-", StringComparison.Ordinal) && f.EndsWith(".sqlite", StringComparison.Ordinal)
+            && !_loadedDefinitionsCache.ContainsValue(f))
             .MinBy(File.GetLastAccessTimeUtc);
         if (oldest != null) File.Delete(oldest);
     }

@@ -24,7 +24,8 @@ public sealed class LocationRows
 
     public static LocationRows ReadCore(SQLiteDataService database) => new()
     {
-        Location = database.GetTable<LocationDefinition>() is [var row, ..] ? row : throw new InvalidDataException("The database holds no location."),
+        Location = database.GetTable<LocationDefinition>() is [var row, ..] ? row
+            : throw new InvalidDataException("The database holds no location."),
         Tiles = database.GetTable<LocationTileDefinition>(),
     };
 

@@ -35,5 +35,6 @@ public sealed class LocationSoundDefinition : SQLiteTable
 
     public SoundAssetId SoundId => field ??= new(IdRaw);
     public LocationId LocationId => field ??= new(LocationIdRaw);
-    public SoundDefinitionPayload? GetPayload() => string.IsNullOrEmpty(PayloadRaw) ? null : _payload ??= Json.Read<SoundDefinitionPayload>(PayloadRaw);
+    public SoundDefinitionPayload? GetPayload() =>
+        string.IsNullOrEmpty(PayloadRaw) ? null : _payload ??= Json.Read<SoundDefinitionPayload>(PayloadRaw);
 }

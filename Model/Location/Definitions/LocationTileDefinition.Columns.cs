@@ -14,8 +14,10 @@ public sealed partial class LocationTileDefinition
     [Column("position_z")] public int PositionZ { get; internal set; }
     [Column("defined_loot", Refers = typeof(LootDefinition))] public string? DefinedLootRaw { get; internal set; }
     [Column("dynamic_loot", Refers = typeof(LocationLootDefinition))] public string? DynamicLootRaw { get; internal set; }
-    [Column("defined_interaction_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedInteractionPriceRaw { get; internal set; }
-    [Column("dynamic_interaction_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicInteractionPriceRaw { get; internal set; }
+    [Column("defined_interaction_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedInteractionPriceRaw { get;
+        internal set; }
+    [Column("dynamic_interaction_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicInteractionPriceRaw {
+        get; internal set; }
     [Column("initial_position")] public string? InitialPosition { get; internal set; }
     [Column("draggable")] public bool Draggable { get; internal set; }
     [Column("rotatable")] public bool Rotatable { get; internal set; }
@@ -45,13 +47,18 @@ public sealed partial class LocationTileDefinition
     [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
     [Column("vision_type")] public string? VisionTypeRaw { get; internal set; }
     [Column("is_enabled")] public bool IsEnabled { get; internal set; }
-    [Column("default_decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DefaultDecorationStatesRaw { get; internal set; }
+    [Column("default_decoration_states", Refers = typeof(LocationDecorationStateDefinition))] public string? DefaultDecorationStatesRaw {
+        get; internal set; }
     [Column("defined_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedPriceRaw { get; internal set; }
     [Column("dynamic_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicPriceRaw { get; internal set; }
-    [Column("defined_unlock_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedUnlockPriceRaw { get; internal set; }
-    [Column("dynamic_unlock_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicUnlockPriceRaw { get; internal set; }
-    [Column("defined_unlock_requirement", Refers = typeof(InteractionPriceDefinition))] public string? DefinedUnlockRequirementRaw { get; internal set; }
-    [Column("dynamic_unlock_requirement", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicUnlockRequirementRaw { get; internal set; }
+    [Column("defined_unlock_price", Refers = typeof(InteractionPriceDefinition))] public string? DefinedUnlockPriceRaw { get;
+        internal set; }
+    [Column("dynamic_unlock_price", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicUnlockPriceRaw { get;
+        internal set; }
+    [Column("defined_unlock_requirement", Refers = typeof(InteractionPriceDefinition))] public string? DefinedUnlockRequirementRaw { get;
+        internal set; }
+    [Column("dynamic_unlock_requirement", Refers = typeof(LocationInteractionPriceDefinition))] public string? DynamicUnlockRequirementRaw {
+        get; internal set; }
     [Column("payload")] public string? Payload { get; internal set; }
     [Column("is_included_in_progress")] public bool IsIncludedInProgress { get; internal set; }
     [Column("artifact_part_id")] public int ArtifactPartIdRaw { get; internal set; }

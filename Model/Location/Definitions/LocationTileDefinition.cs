@@ -22,7 +22,8 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     /// <summary>What the rules know of all tiles like this one.</summary>
     public TileKind Kind => field ??= TileKind.Of(TileType);
     public RotationSideEnum InitialRotation => InitialRotationRaw.ToRotationSideEnum();
-    public VisionTypeEnum VisionType => VisionTypeRaw == null ? VisionTypeEnum.fade : DefinitionUtils.ParseEnum<VisionTypeEnum>(VisionTypeRaw);
+    public VisionTypeEnum VisionType =>
+        VisionTypeRaw == null ? VisionTypeEnum.fade : DefinitionUtils.ParseEnum<VisionTypeEnum>(VisionTypeRaw);
     public ArtifactPartId ArtifactPartId => field ??= new(ArtifactPartIdRaw);
     public LocationId? TargetLocationId => field ??= TargetLocationIdRaw == null ? null : new(TargetLocationIdRaw);
     public TileId? EntranceTileId => field ??= IdOf(EntranceTileIdRaw);
@@ -55,7 +56,8 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     public bool IsTileIncludedInTilesLevelProgress() => Kind.Progress == Progress.Tile && (IsIncludedInProgress || Kind is DestroyableTile);
 
     /// <summary>The seconds that a lever or button waits before its actions begin.</summary>
-    public float GetTriggerDelay() => Kind is HandledKind { IsSwitch: true } ? GetPayload<LocationTilePayloadBase>()?.TriggerDelayPayload?.Cooldown ?? 0 : 0;
+    public float GetTriggerDelay() =>
+        Kind is HandledKind { IsSwitch: true } ? GetPayload<LocationTilePayloadBase>()?.TriggerDelayPayload?.Cooldown ?? 0 : 0;
 
     public T? GetPayload<T>() where T : LocationTilePayloadBase
     {
@@ -67,7 +69,8 @@ public sealed partial class LocationTileDefinition : SQLiteTable
     // ---- what is found and drawn
 
     /// <summary>The loot of the tile for this player: the same at every call, on every side. What cannot be drawn is left out.</summary>
-    public List<ItemVO> GetLoot(string playerId, GameDefinitions gameDefinitions, LocationDefinitions locationDefinitions, IGameModelContext context)
+    public List<ItemVO> GetLoot(string playerId, GameDefinitions gameDefinitions, LocationDefinitions locationDefinitions,
+        IGameModelContext context)
     {
         long seed = RandomValuesUtils.Seed(playerId + IdRaw);
         var loot = new List<ItemVO>();
@@ -79,10 +82,12 @@ public sealed partial class LocationTileDefinition : SQLiteTable
         return loot;
     }
 
-    private List<LevelItemVO> CollectLoot(GameDefinitions gameDefinitions, LocationDefinitions locationDefinitions, IGameModelContext context)
+    private List<LevelItemVO> CollectLoot(GameDefinitions gameDefinitions, LocationDefinitions locationDefinitions,
+        IGameModelContext context)
     {
         var items = new List<LevelItemVO>();
-        foreach (var id in DynamicLoot ?? []) items.AddRange(locationDefinitions.GetLocationLootDefinition(id, canBeNull: true)?.Reward?.Items ?? []);
+        foreach (var id in DynamicLoot ?? [])
+            items.AddRange(locationDefinitions.GetLocationLootDefinition(id, canBeNull: true)?.Reward?.Items ?? []);
         bool segmented = context.UseSegmentedPricesOrLoot(locationDefinitions.GetLocationDefinition().Id, out var act);
         foreach (int id in DefinedLoot ?? []) items.AddRange(gameDefinitions.GetLootReward(id, segmented, act)?.Items ?? []);
         return items;

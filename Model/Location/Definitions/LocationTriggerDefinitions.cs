@@ -17,7 +17,8 @@ public abstract class ActionTriggerDefinition : SQLiteTable
     private TriggerEventTypeEnum? _event;
 
     public TriggerEventTypeEnum Event => _event ??= DefinitionUtils.ParseEnum<TriggerEventTypeEnum>(EventRaw);
-    public LocationActionsData Actions => field ??= LocationActionsData.CreateFromJsonArray(ActionsRaw, DelaysRaw, SequenceRaw, delays_required: true);
+    public LocationActionsData Actions =>
+        field ??= LocationActionsData.CreateFromJsonArray(ActionsRaw, DelaysRaw, SequenceRaw, delays_required: true);
 }
 
 [Table("location_action_trigger", InLocation = true)]

@@ -11,8 +11,10 @@ internal sealed class Chest : TileKind
     public override Progress Progress => Progress.Tile;
     public override bool IsDone(TileSessionData state) => state.IsOpened;
 
-    public override ActionBase Work(in Tap tap) => new ActorActionOpen(tap.Parameters, tap.Tile.GetLevelComponentOpenable(), tap.Hands, tap.Feet);
+    public override ActionBase Work(in Tap tap) =>
+        new ActorActionOpen(tap.Parameters, tap.Tile.GetLevelComponentOpenable(), tap.Hands, tap.Feet);
     public override bool Use(in Hand hand) => hand.Location.ProcessOpenChestCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 
-    internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile, TileSessionData state) => new(context, location, tile, state);
+    internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile,
+        TileSessionData state) => new(context, location, tile, state);
 }

@@ -11,7 +11,8 @@ internal sealed class CombinationLock : HandledKind
     protected override bool Switch(in Hand hand) => false;
 
     internal override void ShowLocked(ILocationTileComponentInteractable tile) { }
-    internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands, ILocationPopups popups)
+    internal override void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands,
+        ILocationPopups popups)
     {
         hands.DoAnimationInteractButton();
         popups.OpenCombinationLock(tile.GetTileId());

@@ -12,6 +12,8 @@ internal sealed class DestroyableTile : TileKind
     public override bool IsDone(TileSessionData state) => state.IsDestroyed;
     public override bool IsGone(TileSessionData state) => state.IsDestroyed;
 
-    public override ActionBase Work(in Tap tap) => new ActorActionDig(tap.Parameters, tap.Tile.GetLevelComponentDiggable(), tap.Hands, tap.Feet, isRemote: false);
-    public override bool Use(in Hand hand) => hand.Location.ProcessDestroyTileCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor, isRemote: false);
+    public override ActionBase Work(in Tap tap) =>
+        new ActorActionDig(tap.Parameters, tap.Tile.GetLevelComponentDiggable(), tap.Hands, tap.Feet, isRemote: false);
+    public override bool Use(in Hand hand) =>
+        hand.Location.ProcessDestroyTileCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor, isRemote: false);
 }

@@ -11,7 +11,8 @@ public abstract class HandledKind : TileKind
     public sealed override ActionBase? Work(in Tap tap)
     {
         var (tile, location) = (tap.Tile.GetLevelComponentInteractable(), tap.Parameters.LocationModel);
-        return tile.CanInteract() && !location.GetPositionGrid(tap.Tile.GetTileId()).IsSameCell(tap.Hands.GetTilePosition()) ? new ActorActionInteract(tap.Parameters, tile, tap.Hands, tap.Feet) : null;
+        return tile.CanInteract() && !location.GetPositionGrid(tap.Tile.GetTileId()).IsSameCell(tap.Hands.GetTilePosition())
+            ? new ActorActionInteract(tap.Parameters, tile, tap.Hands, tap.Feet) : null;
     }
 
     public sealed override bool Use(in Hand hand)
@@ -28,5 +29,6 @@ public abstract class HandledKind : TileKind
     /// <summary>It is locked and rattles.</summary>
     internal abstract void ShowLocked(ILocationTileComponentInteractable tile);
     /// <summary>It was used and moves, and so does whoever used it.</summary>
-    internal abstract void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands, ILocationPopups popups);
+    internal abstract void ShowUse(ILocationTileComponentInteractable tile, TileSessionData state, ILocationActorComponent hands,
+        ILocationPopups popups);
 }

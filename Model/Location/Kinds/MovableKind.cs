@@ -13,7 +13,8 @@ public abstract class MovableKind : TileKind
 
     /// <summary>Turns it by a quarter to the right. Moving it takes a way.</summary>
     public sealed override bool Use(in Hand hand) =>
-        hand.State is { IsRotatable: true, IsLocked: false } && hand.Location.ProcessRotateTileCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor, rotateToRight: true);
+        hand.State is { IsRotatable: true, IsLocked: false }
+        && hand.Location.ProcessRotateTileCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor, rotateToRight: true);
 
     /// <summary>Both have gone their ways, cell by cell.</summary>
     internal abstract ILocationInput Move(LocationId location, TileId tile, PathData path, ActorId actor, PathData draggablePath);

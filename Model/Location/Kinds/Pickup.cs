@@ -11,6 +11,7 @@ internal sealed class Pickup : TileKind
     public override bool IsDone(TileSessionData state) => state.IsPickedUp;
     public override bool IsGone(TileSessionData state) => state.IsPickedUp;
 
-    public override ActionBase Work(in Tap tap) => new ActorActionPickUp(tap.Parameters, tap.Tile.GetLevelComponentPickUp(), tap.Hands, tap.Feet);
+    public override ActionBase Work(in Tap tap) =>
+        new ActorActionPickUp(tap.Parameters, tap.Tile.GetLevelComponentPickUp(), tap.Hands, tap.Feet);
     public override bool Use(in Hand hand) => hand.Location.ProcessPickUpCommand(hand.Processor, hand.Cell, hand.Tile.Id, hand.Actor);
 }

@@ -22,7 +22,8 @@ internal sealed class Lifter : TileKind
 /// <summary>Remembers how a thing looks that is not a tile itself.</summary>
 internal sealed class Decoration : TileKind
 {
-    internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile, TileSessionData state) => new(context, location, tile, state);
+    internal override TileModel CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile,
+        TileSessionData state) => new(context, location, tile, state);
 }
 
 internal sealed class WaterValve : TileKind;

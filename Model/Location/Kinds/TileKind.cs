@@ -16,7 +16,8 @@ public enum Progress { Nothing, Tile, PremiumChest }
 public abstract class TileKind
 {
     /// <summary>What a step costs: nothing is in the way, something that play can remove, or something that stays.</summary>
-    protected const int Free = PathfindingTile.WALKABLE_COST, Removable = PathfindingTile.POTENTIALLY_WALKABLE_COST, Closed = PathfindingTile.NOT_WALKABLE_COST;
+    protected const int Free = PathfindingTile.WALKABLE_COST, Removable = PathfindingTile.POTENTIALLY_WALKABLE_COST,
+        Closed = PathfindingTile.NOT_WALKABLE_COST;
 
     private static readonly Dictionary<TileTypeEnum, TileKind> Kinds = typeof(TileKind).Assembly.GetTypes()
         .Where(static t => t.IsSubclassOf(typeof(TileKind)) && !t.IsAbstract && t != typeof(UnknownKind))
@@ -60,7 +61,8 @@ public abstract class TileKind
     internal virtual void Begin(TileSessionData state, LocationTileDefinition tile) { }
 
     /// <summary>For tiles that can do more than hold their state.</summary>
-    internal virtual TileModel? CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile, TileSessionData state) => null;
+    internal virtual TileModel? CreateModel(GameModelContext context, LocationModel location, LocationTileDefinition tile,
+        TileSessionData state) => null;
 }
 
 /// <summary>A number that no kind has: an obstacle, so that nobody gets lost in it.</summary>

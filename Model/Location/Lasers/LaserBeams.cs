@@ -18,7 +18,8 @@ public static class LaserBeams
         var beams = new List<LaserBeam>();
         var known = new HashSet<(TileId, RotationSideEnum, LaserColorId)>();              // no light goes in circles for ever
         foreach (var record in location.SessionData.Tiles ?? [])
-            if (record.IsActivated && isTurning?.Invoke(record.TileDefinitionId) != true && location.LocationDefinitions!.GetLocationTileDefinition(record.TileDefinitionId) is { Kind: LaserSource } source)
+            if (record.IsActivated && isTurning?.Invoke(record.TileDefinitionId) != true
+                && location.LocationDefinitions!.GetLocationTileDefinition(record.TileDefinitionId) is { Kind: LaserSource } source)
                 for (var side = RotationSideEnum.front; side <= RotationSideEnum.left; side++)
                     Follow(source.Id, record.GetRotationSide().AddRotation((int)side), ColorOf(source, side), source.Id);
         return beams;
@@ -43,19 +44,25 @@ public static class LaserBeams
         _ => source.LaserLeftColorId,
     });
 
-    private static LaserBeam Shine(IReadOnlyLocationModel location, TileId from, RotationSideEnum side, LaserColorId color, TileId source, Predicate<TileId>? isTurning)
+    private static LaserBeam Shine(IReadOnlyLocationModel location, TileId from, RotationSideEnum side, LaserColorId color, TileId source,
+        Predicate<TileId>? isTurning)
     {
         var (ground, start, way) = (location.Pathfinder, location.GetPositionGrid(from), side.ToGridVector());
         var path = ground.IsEdgeWalkableFromPosition(start, way, Pathfinder.StraightPathType.Laser)
-            ? ground.FindStraightPath(start + way, way, int.MaxValue, int.MaxValue, ground.MaxLaserDeltaHeight, int.MaxValue, setFromYByPathfindingGrid: false, Pathfinder.StraightPathType.Laser) : [];
+            ? ground.FindStraightPath(start + way, way, int.MaxValue, int.MaxValue, ground.MaxLaserDeltaHeight, int.MaxValue,
+                setFromYByPathfindingGrid: false, Pathfinder.StraightPathType.Laser) : [];
         var end = (path is [.., var last] ? last : start) + way;
-        var hit = location.GetTileSessionDataOnGridPosition(end.X, end.Z).Find(t => location.LocationDefinitions!.GetLocationTileDefinition(t.TileDefinitionId)?.Kind is LaserMirror or LaserFilter or LaserTarget && isTurning?.Invoke(t.TileDefinitionId) != true);
+        var hit = location.GetTileSessionDataOnGridPosition(end.X, end.Z)
+            .Find(t =>
+            location.LocationDefinitions!.GetLocationTileDefinition(t.TileDefinitionId)?.Kind is LaserMirror or LaserFilter or LaserTarget
+            && isTurning?.Invoke(t.TileDefinitionId) != true);
         if (hit != null && Math.Abs(start.Y - location.GetPositionGrid(hit.TileDefinitionId).Y) > ground.MaxLaserDeltaHeight) hit = null;
         return new(from, side, color, source, start, end, hit?.TileDefinitionId);
     }
 
     /// <summary>How light leaves what it has hit; none: it ends there.</summary>
-    private static (RotationSideEnum Side, LaserColorId Color)? GoesOn(IReadOnlyLocationModel location, TileId hit, RotationSideEnum side, LaserColorId color)
+    private static (RotationSideEnum Side, LaserColorId Color)? GoesOn(IReadOnlyLocationModel location, TileId hit, RotationSideEnum side,
+        LaserColorId color)
     {
         var definition = location.LocationDefinitions!.GetLocationTileDefinition(hit)!;
         if (definition.Kind is LaserFilter) return (side, definition.GetLaserToColorPair(color));
@@ -70,7 +77,8 @@ public static class LaserBeams
 
     /// <summary>Lets lamps burn that light has reached, and puts those out that it has left.</summary>
     /// <returns>whether there were any</returns>
-    public static bool LightLamps(IReadOnlyLocationModel location, IReadOnlyList<LaserBeam> beams, GameModelContext.CommandProcessorType processor)
+    public static bool LightLamps(IReadOnlyLocationModel location, IReadOnlyList<LaserBeam> beams,
+        GameModelContext.CommandProcessorType processor)
     {
         bool any = false;
         foreach (var lamp in location.LocationDefinitions!.GetLocationTileDefinitions())

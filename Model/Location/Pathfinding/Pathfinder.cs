@@ -38,14 +38,19 @@ public sealed class Pathfinder
     /// <summary>More than 200 free steps do not count as a way.</summary>
     public static bool IsPathWalkable(long pathCost) => pathCost <= PathfindingTile.HIGHEST_WALKABLE_COST;
     public bool IsPointInGrid(GridPosition point) => _grid.IsPositionInsideBoundaries(point);
-    public bool IsPointWalkable(GridPosition point, ActorTypeEnum actorType) => IsPointInGrid(point) && _grid[point.X, point.Z].IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType));
+    public bool IsPointWalkable(GridPosition point, ActorTypeEnum actorType) =>
+        IsPointInGrid(point) && _grid[point.X, point.Z].IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType));
 
     // ---- the cheapest way
 
-    /// <summary>The cells from the start to the goal, both included; none when one of them lies outside. It ends before the first cell that costs more than allowed.</summary>
+    /// <summary>
+    /// The cells from the start to the goal, both included; none when one of them lies outside. It ends before the first cell that costs
+    /// more than allowed.
+    /// </summary>
     /// <param name="ignoreCostOfLastTile">what stands on the goal does not count: somebody wants to stand before it</param>
     /// <param name="customLastTileHeightDifference">how high the last step may be; -1: as high as any</param>
-    public List<GridPosition>? FindPath(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag, out long pathCost, bool ignoreCostOfLastTile = false, int customLastTileHeightDifference = -1, long maxAllowedCostPerTile = long.MaxValue)
+    public List<GridPosition>? FindPath(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag, out long pathCost,
+        bool ignoreCostOfLastTile = false, int customLastTileHeightDifference = -1, long maxAllowedCostPerTile = long.MaxValue)
     {
         pathCost = 0;
         if (from == to) return [];
@@ -76,9 +81,11 @@ public sealed class Pathfinder
         return null;
     }
 
-    private static int StepCost(PathfindingTile cell, PathfindingTile.ActorTypeFlag actor) => cell.IsWalkableForActor(actor) ? PathfindingTile.WALKABLE_COST : cell.MovementCost;
+    private static int StepCost(PathfindingTile cell, PathfindingTile.ActorTypeFlag actor) =>
+        cell.IsWalkableForActor(actor) ? PathfindingTile.WALKABLE_COST : cell.MovementCost;
 
-    private void Visit(in PathfindingPriorityQueue.QueueElement from, PathfindingTile fromCell, int dx, int dz, GridPosition goal, PathfindingTile.ActorTypeFlag actor, int lastStep)
+    private void Visit(in PathfindingPriorityQueue.QueueElement from, PathfindingTile fromCell, int dx, int dz, GridPosition goal,
+        PathfindingTile.ActorTypeFlag actor, int lastStep)
     {
         int x = from.PositionX + dx, z = from.PositionZ + dz;
         if (!_grid.IsPositionInsideBoundaries(x, z)) return;
@@ -86,7 +93,8 @@ public sealed class Pathfinder
         long cost = from.Cost + StepCost(cell, actor);
         if (cell.VisitedMark == _visitedMark && cost >= cell.PathCost) return;
         var (there, back) = (fromCell.CanActorWalkToDirection(dx, dz, actor), cell.CanActorWalkToDirection(-dx, -dz, actor));
-        int step = there == PathfindingTile.DirectionalWalkability.Blocked || back == PathfindingTile.DirectionalWalkability.Blocked ? MaxWalkableDeltaHeight + 1
+        int step = there == PathfindingTile.DirectionalWalkability.Blocked || back == PathfindingTile.DirectionalWalkability.Blocked
+            ? MaxWalkableDeltaHeight + 1
             : there == PathfindingTile.DirectionalWalkability.Walkable || back == PathfindingTile.DirectionalWalkability.Walkable ? 0
             : from.PositionY - cell.Height;
         if (Math.Abs(step) > (x == goal.X && z == goal.Z ? lastStep : MaxWalkableDeltaHeight)) cost += PathfindingTile.NOT_WALKABLE_COST;
@@ -123,7 +131,8 @@ public sealed class Pathfinder
     // ---- straight ways: beams and dragged things
 
     /// <summary>How far something gets in one direction, its own cell included.</summary>
-    public List<GridPosition> FindStraightPath(GridPosition from, GridPosition direction, int maxRelativeDeltaUp, int maxRelativeDeltaDown, int maxAbsoluteDeltaUp, int maxAbsoluteDeltaDown,
+    public List<GridPosition> FindStraightPath(GridPosition from, GridPosition direction, int maxRelativeDeltaUp, int maxRelativeDeltaDown,
+        int maxAbsoluteDeltaUp, int maxAbsoluteDeltaDown,
         bool setFromYByPathfindingGrid, StraightPathType pathType, LocationTileDefinition? draggableTileDefinition = null)
     {
         var path = new List<GridPosition>();
@@ -135,13 +144,15 @@ public sealed class Pathfinder
             previous = current;
             current = current with { Y = _grid[current.X, current.Z].Height };
             int step = current.Y - previous.Y, whole = current.Y - from.Y;
-            if (whole > maxAbsoluteDeltaUp || whole < -maxAbsoluteDeltaDown || step > maxRelativeDeltaUp || step < -maxRelativeDeltaDown) break;
+            if (whole > maxAbsoluteDeltaUp || whole < -maxAbsoluteDeltaDown || step > maxRelativeDeltaUp || step < -maxRelativeDeltaDown)
+                break;
             path.Add(current);
         }
         return path;
     }
 
-    private bool LetsThrough(GridPosition previous, GridPosition current, GridPosition direction, StraightPathType pathType, LocationTileDefinition? draggable)
+    private bool LetsThrough(GridPosition previous, GridPosition current, GridPosition direction, StraightPathType pathType,
+        LocationTileDefinition? draggable)
     {
         var cell = _grid[current.X, current.Z];
         bool inside = pathType switch
@@ -151,7 +162,8 @@ public sealed class Pathfinder
             StraightPathType.Draggable => cell.IsWalkableForDraggable(draggable!),
             _ => throw new ArgumentOutOfRangeException(nameof(pathType)),
         };
-        return inside && (previous == current || pathType == StraightPathType.Universal || IsEdgeOpen(previous, direction, pathType, draggable));
+        return inside
+            && (previous == current || pathType == StraightPathType.Universal || IsEdgeOpen(previous, direction, pathType, draggable));
     }
 
     /// <summary>Both cells let it pass the side between them.</summary>
@@ -161,8 +173,11 @@ public sealed class Pathfinder
         return pathType switch
         {
             StraightPathType.Universal => true,
-            StraightPathType.Laser => a.CanLaserWalkToDirection(direction.X, direction.Z) && b.CanLaserWalkToDirection(-direction.X, -direction.Z),
-            StraightPathType.Draggable => a.CanDraggableWalkToDirection(direction.X, direction.Z, draggable!) && b.CanDraggableWalkToDirection(-direction.X, -direction.Z, draggable!),
+            StraightPathType.Laser =>
+            a.CanLaserWalkToDirection(direction.X, direction.Z) && b.CanLaserWalkToDirection(-direction.X, -direction.Z),
+            StraightPathType.Draggable =>
+            a.CanDraggableWalkToDirection(direction.X, direction.Z, draggable!)
+            && b.CanDraggableWalkToDirection(-direction.X, -direction.Z, draggable!),
             _ => throw new ArgumentOutOfRangeException(nameof(pathType)),
         };
     }
@@ -194,18 +209,25 @@ public sealed class Pathfinder
         return found;
     }
 
-    public bool IsEdgeWalkableFromPosition(GridPosition from, GridPosition direction, StraightPathType pathType, LocationTileDefinition? draggableTileDefinition = null) =>
-        IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction) && IsEdgeOpen(from, direction, pathType, draggableTileDefinition)
+    public bool IsEdgeWalkableFromPosition(GridPosition from, GridPosition direction, StraightPathType pathType,
+        LocationTileDefinition? draggableTileDefinition = null) =>
+        IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction)
+        && IsEdgeOpen(from, direction, pathType, draggableTileDefinition)
         && (pathType != StraightPathType.Draggable || HeightStep(from, direction) <= MaxDragDeltaHeight);
 
-    public bool IsEdgeWalkableFromPositionForActor(GridPosition from, GridPosition direction, PathfindingTile.ActorTypeFlag actorTypeFlag) =>
-        IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction) && !IsBlocked(from, direction, actorTypeFlag) && HeightStep(from, direction) <= MaxWalkableDeltaHeight;
+    public bool IsEdgeWalkableFromPositionForActor(GridPosition from, GridPosition direction,
+        PathfindingTile.ActorTypeFlag actorTypeFlag) =>
+        IsPointInGrid(from) && IsPointInGrid(from + direction) && IsUnit(direction) && !IsBlocked(from, direction, actorTypeFlag)
+        && HeightStep(from, direction) <= MaxWalkableDeltaHeight;
 
     /// <summary>Somebody can go from one cell to the one beside it. Only a ladder leads over a height.</summary>
     public bool IsStepOpen(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag) =>
         IsPointInGrid(to) && _grid[to.X, to.Z].IsWalkableForActor(actorTypeFlag) && IsSideOpen(from, to, actorTypeFlag);
 
-    /// <summary>The same for somebody who went there since the last time that they were heard of: doors fall shut behind them, and others step into their way.</summary>
+    /// <summary>
+    /// The same for somebody who went there since the last time that they were heard of: doors fall shut behind them, and others step into
+    /// their way.
+    /// </summary>
     public bool WasStepOpen(GridPosition from, GridPosition to, PathfindingTile.ActorTypeFlag actorTypeFlag) =>
         IsPointInGrid(from) && IsPointInGrid(to) && _grid.WasOpen(to.X, to.Z) && IsSideOpen(from, to, actorTypeFlag);
 
@@ -213,30 +235,37 @@ public sealed class Pathfinder
     {
         var way = new GridPosition(to.X - from.X, 0, to.Z - from.Z);
         if (!IsUnit(way) || IsBlocked(from, way, actor)) return false;
-        return HeightStep(from, way) <= MaxWalkableDeltaHeight || _grid[from.X, from.Z].CanActorWalkToDirection(way.X, way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable
+        return HeightStep(from, way) <= MaxWalkableDeltaHeight
+            || _grid[from.X, from.Z].CanActorWalkToDirection(way.X, way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable
             || _grid[to.X, to.Z].CanActorWalkToDirection(-way.X, -way.Z, actor) == PathfindingTile.DirectionalWalkability.Walkable;
     }
 
     /// <summary>The first place of a path that has been closed since it was found, or -1.</summary>
-    public int FindFirstNotWalkablePositionOnPathForActor(IReadOnlyList<GridPosition> path, PathfindingTile.ActorTypeFlag actorTypeFlag, int startAtIndex)
+    public int FindFirstNotWalkablePositionOnPathForActor(IReadOnlyList<GridPosition> path, PathfindingTile.ActorTypeFlag actorTypeFlag,
+        int startAtIndex)
     {
         for (int i = startAtIndex; i < path.Count; i++)
         {
             if (!_grid[path[i].X, path[i].Z].IsWalkableForActor(actorTypeFlag)) return i;
-            if (i > startAtIndex && IsBlocked(path[i - 1], new(path[i].X - path[i - 1].X, 0, path[i].Z - path[i - 1].Z), actorTypeFlag)) return i;
+            if (i > startAtIndex && IsBlocked(path[i - 1], new(path[i].X - path[i - 1].X, 0, path[i].Z - path[i - 1].Z), actorTypeFlag))
+                return i;
         }
         return -1;
     }
 
-    private int HeightStep(GridPosition from, GridPosition direction) => Math.Abs(_grid.GetGridHeight(from) - _grid.GetGridHeight(from + direction));
+    private int HeightStep(GridPosition from, GridPosition direction) =>
+        Math.Abs(_grid.GetGridHeight(from) - _grid.GetGridHeight(from + direction));
     private static bool IsUnit(GridPosition direction) => direction.X * direction.X + direction.Z * direction.Z == 1;
 
     private bool IsBlocked(GridPosition from, GridPosition direction, PathfindingTile.ActorTypeFlag actor) =>
         _grid[from.X, from.Z].CanActorWalkToDirection(direction.X, direction.Z, actor) == PathfindingTile.DirectionalWalkability.Blocked
-        || _grid[from.X + direction.X, from.Z + direction.Z].CanActorWalkToDirection(-direction.X, -direction.Z, actor) == PathfindingTile.DirectionalWalkability.Blocked;
+        || _grid[from.X + direction.X, from.Z + direction.Z].CanActorWalkToDirection(-direction.X, -direction.Z, actor)
+            == PathfindingTile.DirectionalWalkability.Blocked;
 
-    public static string PathToString(IEnumerable<GridPosition>? positions) => $"[{(positions == null ? "null" : string.Concat(positions))}]";
-    public static string PathToString(IEnumerable<TileId>? tiles) => $"[{(tiles == null ? "null" : string.Concat(tiles.Select(t => t + ", ")))}]";
+    public static string PathToString(IEnumerable<GridPosition>? positions) =>
+        $"[{(positions == null ? "null" : string.Concat(positions))}]";
+    public static string PathToString(IEnumerable<TileId>? tiles) =>
+        $"[{(tiles == null ? "null" : string.Concat(tiles.Select(t => t + ", ")))}]";
 }
 
 public static class PathfindingUtils

@@ -34,11 +34,16 @@ public sealed class PathfindingModel
     public bool IsPositionInsideBoundaries(int x, int z) => (uint)x < (uint)SizeX && (uint)z < (uint)SizeZ;
     public bool IsPositionInsideBoundaries(GridPosition position) => IsPositionInsideBoundaries(position.X, position.Z);
     public bool IsPositionWalkable(GridPosition position, ActorTypeEnum actorType) =>
-        this[position.X, position.Z] is var cell && (cell.MovementCost <= PathfindingTile.HIGHEST_WALKABLE_COST || cell.IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType)));
+        this[position.X, position.Z] is var cell
+        && (cell.MovementCost <= PathfindingTile.HIGHEST_WALKABLE_COST
+        || cell.IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType)));
     public int GetGridHeight(GridPosition position) => GetGridHeight(position.X, position.Z);
     public int GetGridHeight(int x, int z) => IsPositionInsideBoundaries(x, z) ? _grid[x, z].Height : 0;
 
-    /// <summary>The player can go there, whoever else stands there now, or could since the last time that <see cref="ForgetWhatWasOpen"/> was called.</summary>
+    /// <summary>
+    /// The player can go there, whoever else stands there now, or could since the last time that <see cref="ForgetWhatWasOpen"/> was
+    /// called.
+    /// </summary>
     internal bool WasOpen(int x, int z) => _grid[x, z].IsOpenGround || _wereOpen.Contains((x, z));
     internal void ForgetWhatWasOpen() => _wereOpen.Clear();
 
@@ -64,26 +69,34 @@ public sealed class PathfindingModel
     {
         foreach (var definition in _definitions!.GetLocationTileDefinitions())
         {
-            if (only is { } cell && (definition.PositionX != cell.X || definition.PositionZ != cell.Z) || _sessionData!.GetTile(definition.Id) != null) continue;
-            WriteTileToGrid(new(definition.PositionX, definition.PositionY, definition.PositionZ), definition, null, overwriteHeight: false);
+            if (only is { } cell && (definition.PositionX != cell.X || definition.PositionZ != cell.Z)
+                || _sessionData!.GetTile(definition.Id) != null) continue;
+            WriteTileToGrid(new(definition.PositionX, definition.PositionY, definition.PositionZ), definition, null,
+                overwriteHeight: false);
         }
         foreach (var record in _sessionData!.Tiles ?? [])
         {
-            if (_definitions.GetLocationTileDefinition(record.TileDefinitionId) is not { } definition) { Log.Error($"Skipping invalid tile with definition id: {record.TileDefinitionId.Id}"); continue; }
-            if (GetTilePosition(definition, record.Position) is var at && Concerns(only, at)) WriteTileToGrid(at, definition, record, overwriteHeight: true);
+            if (_definitions.GetLocationTileDefinition(record.TileDefinitionId) is not { } definition) {
+                Log.Error($"Skipping invalid tile with definition id: {record.TileDefinitionId.Id}"); continue; }
+            if (GetTilePosition(definition, record.Position) is var at && Concerns(only, at))
+                WriteTileToGrid(at, definition, record, overwriteHeight: true);
         }
         if (only is var (x, z)) _grid[x, z].RememberGround();
         else foreach (var cell in _grid) cell.RememberGround();
         foreach (var actor in _sessionData.Actors ?? [])
         {
-            if (!actor.Active || _definitions.GetLocationActorDefinition(actor.LocationActorDefinitionId).Type == ActorTypeEnum.Player) continue;
+            if (!actor.Active || _definitions.GetLocationActorDefinition(actor.LocationActorDefinitionId).Type == ActorTypeEnum.Player)
+                continue;
             if (_definitions.GetLocationTileDefinition(actor.CurrentActiveTileDefinitionId) is not { } ground)
             {
-                Log.Error($"Actor {actor.LocationActorDefinitionId.Id} stands on invalid position tile {actor.CurrentActiveTileDefinitionId.Id}");
+                Log.Error(
+                    $"Actor {actor.LocationActorDefinitionId.Id} stands on invalid position tile {actor.CurrentActiveTileDefinitionId.Id}");
                 continue;
             }
-            if (GetTilePosition(ground, null) is var at && Concerns(only, at)) WriteToGrid(at, PathfindingTile.POTENTIALLY_WALKABLE_COST, ground, _sessionData.GetTile(ground.Id), false);
-            if (actor.TargetTilePosition is { } target && Concerns(only, target)) WriteToGrid(target, PathfindingTile.POTENTIALLY_WALKABLE_COST, null, null, false);
+            if (GetTilePosition(ground, null) is var at && Concerns(only, at))
+                WriteToGrid(at, PathfindingTile.POTENTIALLY_WALKABLE_COST, ground, _sessionData.GetTile(ground.Id), false);
+            if (actor.TargetTilePosition is { } target && Concerns(only, target))
+                WriteToGrid(target, PathfindingTile.POTENTIALLY_WALKABLE_COST, null, null, false);
         }
     }
 
@@ -102,7 +115,9 @@ public sealed class PathfindingModel
             at = moved;
         }
         int height = at.PositionY;
-        if (_definitions!.IsPositionInGrid(at.PositionX, at.PositionZ) && _definitions.GetTile(at.PositionX, at.PositionZ).LifterTileId is { } lifter && _sessionData!.GetTile(lifter) is { } lifted) height = lifted.Height;
+        if (_definitions!.IsPositionInGrid(at.PositionX, at.PositionZ)
+            && _definitions.GetTile(at.PositionX, at.PositionZ).LifterTileId is { } lifter
+            && _sessionData!.GetTile(lifter) is { } lifted) height = lifted.Height;
         return new(at.PositionX, height, at.PositionZ);
     }
 
@@ -110,7 +125,8 @@ public sealed class PathfindingModel
     {
         if (definition.Kind is not SidedKind sides)
         {
-            WriteToGrid(position, definition.WaterValveTileId is { } valve ? MovementCostFromWaterTile(definition, valve) : definition.Kind.CostToCross(definition, record), definition, record, overwriteHeight);
+            WriteToGrid(position, definition.WaterValveTileId is { } valve ? MovementCostFromWaterTile(definition, valve)
+                : definition.Kind.CostToCross(definition, record), definition, record, overwriteHeight);
             return;
         }
         if (record is not { IsActivated: true } || !IsPositionInsideBoundaries(position)) return;
@@ -121,25 +137,30 @@ public sealed class PathfindingModel
         }
     }
 
-    private void WriteToGrid(GridPosition position, int cost, LocationTileDefinition? definition, TileSessionData? record, bool overwriteHeight)
+    private void WriteToGrid(GridPosition position, int cost, LocationTileDefinition? definition, TileSessionData? record,
+        bool overwriteHeight)
     {
         if (!IsPositionInsideBoundaries(position))
         {
-            Log.Error($"Invalid tile definition. Tile id={definition?.IdRaw} PositionXZ=[{position.X},{position.Z}] Grid size=[{SizeX},{SizeZ}]");
+            Log.Error(
+                $"Invalid tile definition. Tile id={definition?.IdRaw} PositionXZ=[{position.X},{position.Z}] Grid size=[{SizeX},{SizeZ}]");
             return;
         }
         var cell = _grid[position.X, position.Z];
         if (cell.MovementCost == PathfindingTile.NOT_INITIALIZED_COST) (cell.MovementCost, cell.Height) = (cost, position.Y);
-        else (cell.MovementCost, cell.Height) = (Math.Max(cell.MovementCost, cost), overwriteHeight ? position.Y : Math.Max(cell.Height, position.Y));
+        else (cell.MovementCost, cell.Height) =
+            (Math.Max(cell.MovementCost, cost), overwriteHeight ? position.Y : Math.Max(cell.Height, position.Y));
         WriteWalkability(ref cell.TileWalkability, cost, definition, record);
     }
 
     /// <summary>Only ever closes, so that the strictest thing on a cell wins.</summary>
-    private static void WriteWalkability(ref PathfindingTileWalkability entry, int cost, LocationTileDefinition? definition, TileSessionData? record)
+    private static void WriteWalkability(ref PathfindingTileWalkability entry, int cost, LocationTileDefinition? definition,
+        TileSessionData? record)
     {
         if (definition?.Kind.Restrict(ref entry, definition, record) == true) return;
         if (cost > PathfindingTile.HIGHEST_WALKABLE_COST)
-            entry = entry with { WalkableForActors = PathfindingTile.ActorTypeFlag.None, IsWalkableForLasers = false, IsWalkableForDraggables = false, IsWalkableForDraggableTiles = null, IsWalkableForDraggableWithTags = null };
+            entry = entry with { WalkableForActors = PathfindingTile.ActorTypeFlag.None, IsWalkableForLasers = false,
+                IsWalkableForDraggables = false, IsWalkableForDraggableTiles = null, IsWalkableForDraggableWithTags = null };
     }
 
     // ---- costs
@@ -147,7 +168,8 @@ public sealed class PathfindingModel
     private int MovementCostFromWaterTile(LocationTileDefinition definition, TileId valve)
     {
         if (_sessionData!.GetTile(valve) is { } record)
-            return definition.WaterValveWalkablePositions?.Contains(record.WaterValvePosition) == true ? PathfindingTile.WALKABLE_COST : PathfindingTile.NOT_WALKABLE_COST;
+            return definition.WaterValveWalkablePositions?.Contains(record.WaterValvePosition) == true ? PathfindingTile.WALKABLE_COST
+                : PathfindingTile.NOT_WALKABLE_COST;
         Log.Error($"Tile {definition.IdRaw} points to invalid valve tile {valve.Id}");
         return PathfindingTile.WALKABLE_COST;
     }

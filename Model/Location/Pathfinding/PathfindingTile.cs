@@ -12,7 +12,9 @@ public struct PathfindingTileWalkability
     public List<string>? IsWalkableForDraggableWithTags;
     public List<TileId>? IsWalkableForDraggableTiles;
 
-    public static readonly PathfindingTileWalkability Open = new() { WalkableForActors = PathfindingTile.ActorTypeFlag.All, IsWalkableForLasers = true, IsWalkableForDraggables = true, IsWalkableByBlocker = true };
+    public static readonly PathfindingTileWalkability Open =
+        new() { WalkableForActors = PathfindingTile.ActorTypeFlag.All, IsWalkableForLasers = true, IsWalkableForDraggables = true,
+        IsWalkableByBlocker = true };
 
     internal readonly bool Lets(LocationTileDefinition draggable) =>
         IsWalkableForDraggableTiles is { Count: > 0 } tiles ? tiles.Contains(draggable.Id)
@@ -25,10 +27,13 @@ public sealed class PathfindingTile
     [Flags] public enum ActorTypeFlag : byte { None, Player, Ghost, All }
     public enum DirectionalWalkability : byte { Undefined, Walkable, Blocked }
 
-    public const int WALKABLE_COST = 1, ENTRANCE_WALKABLE_COST = 100, HIGHEST_WALKABLE_COST = 200, POTENTIALLY_WALKABLE_COST = 10_000, NOT_WALKABLE_COST = 10_000_000, NOT_INITIALIZED_COST = 10_000_001;
+    public const int WALKABLE_COST = 1, ENTRANCE_WALKABLE_COST = 100, HIGHEST_WALKABLE_COST = 200, POTENTIALLY_WALKABLE_COST = 10_000,
+        NOT_WALKABLE_COST = 10_000_000, NOT_INITIALIZED_COST = 10_000_001;
 
     private const int Center = 2;
-    private readonly PathfindingTileWalkability[] _walkability = [PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open];
+    private readonly PathfindingTileWalkability[] _walkability =
+        [PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open,
+        PathfindingTileWalkability.Open];
 
     /// <summary>Hundredths of a cell.</summary>
     public int Height { get; internal set; }
@@ -59,7 +64,8 @@ public sealed class PathfindingTile
 
     public bool IsWalkableForActor(ActorTypeFlag actor) => IsFree || (TileWalkability.WalkableForActors & actor) != 0;
     public bool IsWalkableForLaser() => IsFree || TileWalkability.IsWalkableForLasers;
-    public bool IsWalkableForDraggable(LocationTileDefinition draggable) => TileWalkability.IsWalkableForDraggables && (IsFree || TileWalkability.Lets(draggable));
+    public bool IsWalkableForDraggable(LocationTileDefinition draggable) =>
+        TileWalkability.IsWalkableForDraggables && (IsFree || TileWalkability.Lets(draggable));
 
     /// <summary>A ladder lifts the rule of heights, an open side leaves it.</summary>
     public DirectionalWalkability CanActorWalkToDirection(int dx, int dz, ActorTypeFlag actor)
@@ -70,5 +76,6 @@ public sealed class PathfindingTile
     }
 
     public bool CanLaserWalkToDirection(int dx, int dz) => this[dx, dz] is { IsWalkableByBlocker: true } or { IsWalkableForLasers: true };
-    public bool CanDraggableWalkToDirection(int dx, int dz, LocationTileDefinition draggable) => this[dx, dz] is var side && (side.IsWalkableByBlocker || side.IsWalkableForDraggables && side.Lets(draggable));
+    public bool CanDraggableWalkToDirection(int dx, int dz, LocationTileDefinition draggable) =>
+        this[dx, dz] is var side && (side.IsWalkableByBlocker || side.IsWalkableForDraggables && side.Lets(draggable));
 }

@@ -128,7 +128,8 @@ public sealed class ActionSoundPayload : ActionBasePayload
     public void AddSoundAssetId(SoundAssetId soundAssetId) => (SoundAssetIds ??= []).Add(SoundAssetId = soundAssetId);
 }
 
-public enum ActionAssetTypeEnum { EnableInteractiveVisual = 1, DisableInteractiveVisual, SwitchInteractiveVisual, SetAssetParts, SetAnimatorHelperParameters }
+public enum ActionAssetTypeEnum { EnableInteractiveVisual = 1, DisableInteractiveVisual, SwitchInteractiveVisual, SetAssetParts,
+    SetAnimatorHelperParameters }
 
 public sealed class ActionAssetPayload : ActionBasePayload
 {

@@ -23,7 +23,8 @@ public sealed class AssetPayloadData
 
 public sealed record AssetParticlesPayload(bool IsDefault, int ThemeId, int AssetId, Vector3 Offset);
 public sealed record AssetStaticLightPayload(float Range, float Multiply, float Power, string? ColorRaw) : IStaticLightParameters;
-public sealed record AssetBillboardLightPayload(float Scale, float PerspectiveDepthOffset, float Multiply, float Power, float WaveSpeed, float WavePhase, float WaveSize, float WaveMultiply, string? TintRaw) : IBillboardLightParameters;
+public sealed record AssetBillboardLightPayload(float Scale, float PerspectiveDepthOffset, float Multiply, float Power, float WaveSpeed,
+    float WavePhase, float WaveSize, float WaveMultiply, string? TintRaw) : IBillboardLightParameters;
 public sealed record AssetProjectedTexturePayload(int TextureId);
 public sealed record AssetPayloadShadowWeight(float Value);
 public sealed record AssetPayloadIgnoreWater(bool Value);

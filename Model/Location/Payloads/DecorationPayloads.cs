@@ -8,7 +8,8 @@ namespace Quarrymoor.Model.Location.Payloads;
 
 public enum DecorationActionTypeEnum
 {
-    Move, MoveWithPath, Rotate, UnlitOverride = 4, CameraFocus, CameraShake, CameraFade, CameraFov, CameraTilt, CinematicStart, CinematicEnd, Animation, Pathway, StaticLight,
+    Move, MoveWithPath, Rotate, UnlitOverride = 4, CameraFocus, CameraShake, CameraFade, CameraFov, CameraTilt, CinematicStart,
+        CinematicEnd, Animation, Pathway, StaticLight,
     CameraFocusReturnToNormal, Sequence, Particles, BillboardLight, FollowTarget, SyncTransformWithTarget, AnimationStackHandler,
 }
 
@@ -83,10 +84,12 @@ public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase
     public EaseTypeEnum EaseTypeEnum => (EaseTypeEnum)EaseType;
     public DecorationActionRepeatTypeEnum RepeatTypeEnum => (DecorationActionRepeatTypeEnum)RepeatType;
 
-    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions, IIntCounterValueGetterService counters)
+    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions,
+        IIntCounterValueGetterService counters)
     {
         var position = worldPositions.GetPositionWorld(FinalPosition ?? new());
-        if (IsUseIntCounters) position = IntCounters.Apply(position, UseIntCountersRelative, counters, UseIntCountersX, UseIntCountersY, UseIntCountersZ);
+        if (IsUseIntCounters)
+            position = IntCounters.Apply(position, UseIntCountersRelative, counters, UseIntCountersX, UseIntCountersY, UseIntCountersZ);
         return IsRelative ? position + finalPositionOfPreviousState : position;
     }
 }
@@ -94,7 +97,8 @@ public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase
 /// <summary>Counters of a location that stand for single axes.</summary>
 internal static class IntCounters
 {
-    public static Vector3 Apply(Vector3 value, bool relative, IIntCounterValueGetterService counters, params ReadOnlySpan<LocationDecorationActionPosition?> axes)
+    public static Vector3 Apply(Vector3 value, bool relative, IIntCounterValueGetterService counters,
+        params ReadOnlySpan<LocationDecorationActionPosition?> axes)
     {
         for (int i = 0; i < 3; i++) if (axes[i] is { } axis) value[i] = counters.GetIntCounterValue(axis) + (relative ? value[i] : 0);
         return value;
@@ -138,9 +142,11 @@ public sealed class ActionPayloadMovePath : LocationDecorationActionPayloadBase
     public EaseTypeEnum EaseTypeEnum => (EaseTypeEnum)EaseType;
 
     public bool IsRelative() => MovePath.Length > 0 && Array.TrueForAll(MovePath, n => n.IsRelative);
-    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions) => GetFinalPositionForNode(MovePath[^1], finalPositionOfPreviousState, worldPositions);
+    public Vector3 GetFinalPosition(Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions) =>
+        GetFinalPositionForNode(MovePath[^1], finalPositionOfPreviousState, worldPositions);
 
-    public Vector3 GetFinalPositionForNode(MovePathNode movePathNode, Vector3 finalPositionOfPreviousState, IWorldPositionGetterService worldPositions)
+    public Vector3 GetFinalPositionForNode(MovePathNode movePathNode, Vector3 finalPositionOfPreviousState,
+        IWorldPositionGetterService worldPositions)
     {
         foreach (var node in MovePath)
         {
@@ -185,10 +191,12 @@ public sealed class ActionPayloadRotate : LocationDecorationActionPayloadBase
     public Vector3 GetFinalRotation(Vector3 finalRotationOfPreviousState, IIntCounterValueGetterService counters, bool applyIsAxisXYZ)
     {
         var rotation = RotateToCamera ? new(0, 180, 0) : FinalRotation;
-        if (IsUseIntCounters) rotation = IntCounters.Apply(rotation, UseIntCountersRelative, counters, UseIntCountersX, UseIntCountersY, UseIntCountersZ);
+        if (IsUseIntCounters)
+            rotation = IntCounters.Apply(rotation, UseIntCountersRelative, counters, UseIntCountersX, UseIntCountersY, UseIntCountersZ);
         if (IsRelative) rotation += finalRotationOfPreviousState;
         if (!applyIsAxisXYZ) return rotation;
-        return new(IsAxisX ? rotation.X : finalRotationOfPreviousState.X, IsAxisY ? rotation.Y : finalRotationOfPreviousState.Y, IsAxisZ ? rotation.Z : finalRotationOfPreviousState.Z);
+        return new(IsAxisX ? rotation.X : finalRotationOfPreviousState.X, IsAxisY ? rotation.Y : finalRotationOfPreviousState.Y,
+            IsAxisZ ? rotation.Z : finalRotationOfPreviousState.Z);
     }
 }
 
@@ -209,7 +217,8 @@ public sealed class ActionPayloadFollowTarget : LocationDecorationActionPayloadB
     public LocationDecorationActionPosition? StopFollowWithCustomPosition { get; set; }
 
     [JsonIgnore] public EaseTypeEnum EaseType { get => (EaseTypeEnum)EaseTypeRaw; set => EaseTypeRaw = (int)value; }
-    [JsonIgnore] public StopFollowTypeEnum StopFollowType { get => (StopFollowTypeEnum)StopFollowTypeRaw; set => StopFollowTypeRaw = (int)value; }
+    [JsonIgnore] public StopFollowTypeEnum StopFollowType { get => (StopFollowTypeEnum)StopFollowTypeRaw; set =>
+        StopFollowTypeRaw = (int)value; }
 }
 
 public sealed class ActionPayloadSyncTransformWithTarget : LocationDecorationActionPayloadBase
@@ -338,7 +347,8 @@ public sealed class ActionPayloadParticles : LocationDecorationActionPayloadBase
     public bool LoopActive { get; set; }
     public bool Prewarm { get; set; }
 
-    public static ActionPayloadParticles Create() => new() { DataVersion = VersionedList.DATA_VERSION, ActionType = (int)DecorationActionTypeEnum.Particles };
+    public static ActionPayloadParticles Create() =>
+        new() { DataVersion = VersionedList.DATA_VERSION, ActionType = (int)DecorationActionTypeEnum.Particles };
     public List<AssetId>? GetParticleAssetIds() => VersionedList.Read(DataVersion, ParticleAssetIds, ParticleAssetId);
     public void AddParticleAssetId(AssetId assetId) => (ParticleAssetIds ??= []).Add(ParticleAssetId = assetId);
 }
@@ -358,7 +368,8 @@ public sealed class ActionPayloadAnimationStackHandler : LocationDecorationActio
 {
     public enum PlaybackModeEnum { Once, Loop, PingPong }
     public enum AnimationTypeEnum { Jump, Move, Drop, JumpSimple, Bounce }
-    public enum PresetEaseEnum { Default, Linear, Smooth, SmoothIn, SmoothOut, Pinch, PinchIn, PinchOut, Bubble, BubbleIn, BubbleOut, Bubble_Pinch, Pinch_Bubble }
+    public enum PresetEaseEnum { Default, Linear, Smooth, SmoothIn, SmoothOut, Pinch, PinchIn, PinchOut, Bubble, BubbleIn, BubbleOut,
+        Bubble_Pinch, Pinch_Bubble }
 
     public sealed class Part
     {
@@ -371,7 +382,8 @@ public sealed class ActionPayloadAnimationStackHandler : LocationDecorationActio
         public Vector3 PresetRotationScale { get; set; }
         public float Duration { get; set; }
 
-        [JsonIgnore] public AnimationTypeEnum AnimationType { get => (AnimationTypeEnum)AnimationTypeRaw; set => AnimationTypeRaw = (int)value; }
+        [JsonIgnore] public AnimationTypeEnum AnimationType { get => (AnimationTypeEnum)AnimationTypeRaw; set =>
+            AnimationTypeRaw = (int)value; }
         [JsonIgnore] public PresetEaseEnum Ease { get => (PresetEaseEnum)EaseRaw; set => EaseRaw = (int)value; }
         [JsonIgnore] public PresetEaseEnum EaseRotation { get => (PresetEaseEnum)EaseRotationRaw; set => EaseRotationRaw = (int)value; }
     }

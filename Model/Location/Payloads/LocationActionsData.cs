@@ -16,13 +16,15 @@ public sealed record LocationActionsData(List<string> Actions, List<float> Delay
     public int GetActionsCount() => Actions.Count;
     public (string Action, float Delay) GetAction(int index) => (Actions[index], index < Delays.Count ? Delays[index] : 0);
 
-    public static LocationActionsData CreateFromJsonArray(string? actionsJsonArray, string? delaysJsonArray, string? sequenceRaw, bool delays_required)
+    public static LocationActionsData CreateFromJsonArray(string? actionsJsonArray, string? delaysJsonArray, string? sequenceRaw,
+        bool delays_required)
     {
         var actions = Json.Read<List<string>>(actionsJsonArray ?? "") ?? [];
         var delays = Json.Read<List<float>>(delaysJsonArray ?? "") ?? [];
         if (delays_required && delays.Count < actions.Count)
         {
-            Log.Error($"Counts of actions > count of delays, filling with zero delays! actions:{actionsJsonArray} delays:{delaysJsonArray}");
+            Log.Error(
+                $"Counts of actions > count of delays, filling with zero delays! actions:{actionsJsonArray} delays:{delaysJsonArray}");
             while (delays.Count < actions.Count) delays.Add(0);
         }
         return new(actions, delays, DefinitionUtils.ParseEnum<ActionSequenceTypeEnum>(sequenceRaw));

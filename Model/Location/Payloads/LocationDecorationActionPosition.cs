@@ -16,7 +16,8 @@ public sealed class LocationDecorationActionPosition
     public ActorId? ActorId { get; set; }
     public AssetId? GroupId { get; set; }
 
-    public DecorationActionPositionTypeEnum DecorationActionPositionType => (DecorationActionPositionTypeEnum)DecorationActionPositionTypeRaw;
+    public DecorationActionPositionTypeEnum DecorationActionPositionType =>
+        (DecorationActionPositionTypeEnum)DecorationActionPositionTypeRaw;
 }
 
 /// <summary>Turns such a place into a point of the world.</summary>

@@ -68,7 +68,8 @@ public sealed class AnimatorHelperParametersPayloadData
     public DynamicParametersReadOnly Parameters { get; set; } = new();
 
     /// <summary>The second record, completed with the parameters that only the first one has.</summary>
-    public static AnimatorHelperParametersPayloadData Merge(AnimatorHelperParametersPayloadData? payloadBase, AnimatorHelperParametersPayloadData? payloadToMerge)
+    public static AnimatorHelperParametersPayloadData Merge(AnimatorHelperParametersPayloadData? payloadBase,
+        AnimatorHelperParametersPayloadData? payloadToMerge)
     {
         var merged = payloadToMerge ?? new();
         merged.Parameters = DynamicParametersReadOnly.Merge(payloadBase?.Parameters, merged.Parameters);

@@ -26,7 +26,8 @@ public class CollectionBenchmarks
 
     [Benchmark]
     public void TenWalksInALocation() => Send(10, i => ("Location:MoveTo",
-        new { LocationDefinitionId = "gatehouseyard", Path = new { TileDefinitionIds = new[] { (_number + i) % 2 == 0 ? "g5x5" : "g6x2" } }, LocationActorDefinitionId = "player" }));
+        new { LocationDefinitionId = "gatehouseyard", Path = new { TileDefinitionIds = new[] { (_number + i) % 2 == 0 ? "g5x5" : "g6x2" } },
+        LocationActorDefinitionId = "player" }));
 
     /// <summary>A visit: the state of the location is made or found, sent, and played from here on.</summary>
     [Benchmark] public void Visit() => Send(1, _ => ("Location:Visit", new { LocationDefinitionId = "gatehouseyard" }));
@@ -39,7 +40,8 @@ public class CollectionBenchmarks
             var (name, parameters) = command(i);
             collection.Commands.Add(new CommandData { Command = name, Parameters = JsonSerializer.SerializeToElement(parameters) });
         }
-        _backend.Do(_player, () => { _backend.Apply(_player, collection); _backend.KeepAnswer(_player, $"collection {_number}", "{}"); return 0; });
+        _backend.Do(_player, () =>
+            { _backend.Apply(_player, collection); _backend.KeepAnswer(_player, $"collection {_number}", "{}"); return 0; });
     }
 
     [GlobalCleanup]

@@ -42,10 +42,12 @@ internal static unsafe class DrawnFrames
         host.On(Phase.Draw, window.Draw);
         var bare = new Bare(mesh, camera.ViewProjection);
         void Frame() => host.RunFrame(1 / 60.0);
-        if (Looks(Frame).Zip(Looks(bare.Draw)).Any(p => Math.Abs(p.First.R - p.Second.R) > 2 || p.First.R < 50)) throw new InvalidOperationException("Both must draw the same picture.");
+        if (Looks(Frame).Zip(Looks(bare.Draw)).Any(p => Math.Abs(p.First.R - p.Second.R) > 2 || p.First.R < 50))
+            throw new InvalidOperationException("Both must draw the same picture.");
         var (ours, theirs) = Time(Frame, bare.Draw);
         double bytes = host.Get<FrameNumbers>().Last(Measure.Bytes);
-        Console.WriteLine($"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} times");
+        Console.WriteLine(
+            $"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} times");
 
         window.Dispose();
         Locations();
@@ -75,7 +77,8 @@ internal static unsafe class DrawnFrames
             game.Host.On(Phase.Draw, window.Draw);
             var (drawn, _) = Time(() => game.Run.Step());
             game.Host.Off(Phase.Draw, window.Draw);
-            Console.WriteLine($"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
+            Console.WriteLine(
+                $"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
         }
     }
 
@@ -83,7 +86,9 @@ internal static unsafe class DrawnFrames
 
     private static Vector3 At(int i) => new(i % Columns - Columns / 2, 0, i / Columns - Rows / 2);
 
-    /// <summary>The middle one of many frames, the picture itself included. Both take turns, so that a busy machine treats them alike.</summary>
+    /// <summary>
+    /// The middle one of many frames, the picture itself included. Both take turns, so that a busy machine treats them alike.
+    /// </summary>
     internal static (double, double) Time(Action frame, Action? other = null)
     {
         double[] times = new double[Frames], others = new double[Frames];
@@ -157,7 +162,8 @@ internal static unsafe class DrawnFrames
                   gl_Position = mvp * vec4(vertexPosition, 1.);
                 }
                 """, "#version 330\nin vec4 tone; out vec4 pixel; void main() { pixel = tone; }");
-            _places = [.. Enumerable.Range(0, Columns * Rows).Select(i => Matrix4x4.Transpose(Matrix4x4.CreateScale(.9f) * Matrix4x4.CreateTranslation(At(i))))];
+            _places = [.. Enumerable.Range(0, Columns * Rows).Select(i =>
+                Matrix4x4.Transpose(Matrix4x4.CreateScale(.9f) * Matrix4x4.CreateTranslation(At(i))))];
         }
 
         public void Draw()

@@ -36,7 +36,8 @@ public class FrameBenchmarks
         _moving = new Host();
         _camera = _moving.Create("Camera").Add<Camera>();
         var mesh = Mesh.Box("Box", Vector4.One);
-        for (int i = 0; i < 1000; i++) _moving.Create($"{i}", null, o => { o.Add<Mover>(); o.Add("Body").Add<MeshRenderer>(r => (r.Mesh, r.Moves) = (mesh, true)); });
+        for (int i = 0; i < 1000; i++)
+            _moving.Create($"{i}", null, o => { o.Add<Mover>(); o.Add("Body").Add<MeshRenderer>(r => (r.Mesh, r.Moves) = (mesh, true)); });
     }
 
     [Benchmark] public void TenThousandComponentsAQuarterBusy() => _components.RunFrame(1 / 60.0);
@@ -54,7 +55,8 @@ public class FrameBenchmarks
 /// <summary>A full page of text, laid out anew.</summary>
 public class TextBenchmarks
 {
-    private static readonly string Page = string.Concat(Enumerable.Repeat("The moor keeps what the quarry lost, and <b>gives it back</b> one stone at a time. ", 25));
+    private static readonly string Page =
+        string.Concat(Enumerable.Repeat("The moor keeps what the quarry lost, and <b>gives it back</b> one stone at a time. ", 25));
     private static readonly TextStyle Style = new(Face.Medium, 24, Vector4.One);
     private readonly TextLayout _layout = new();
 

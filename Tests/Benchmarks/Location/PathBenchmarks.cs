@@ -10,7 +10,9 @@ using QuikGraph.Algorithms.ShortestPath;
 
 namespace Quarrymoor.Benchmarks.Location;
 
-/// <summary>Budget: a way across 64 × 64 cells in 0.2 ms with nothing allocated but the result, at least ten times as fast as a graph library.</summary>
+/// <summary>
+/// Budget: a way across 64 × 64 cells in 0.2 ms with nothing allocated but the result, at least ten times as fast as a graph library.
+/// </summary>
 public class PathBenchmarks
 {
     private const int Size = 64;
@@ -29,10 +31,13 @@ public class PathBenchmarks
         {
             bool wall = i % Size != 0 && i / Size != Size - 1 && random.Next(4) == 0;               // the edge stays open
             if (wall) walls.Add(i);
-            tiles.Add(new() { IdRaw = $"{i}", TileTypeRaw = (int)(wall ? TileTypeEnum.Blocker : TileTypeEnum.Walkable), PositionX = i % Size, PositionZ = i / Size });
+            tiles.Add(new() { IdRaw = $"{i}", TileTypeRaw = (int)(wall ? TileTypeEnum.Blocker : TileTypeEnum.Walkable),
+                PositionX = i % Size, PositionZ = i / Size });
         }
         using var definitions = new GameDefinitions("bench", Path.Combine(ContentSources.Built, "data.sqlite"));
-        _pathfinder = new(definitions, new(new LocationDefinitionsList(new() { Location = new() { SizeX = Size, SizeZ = Size }, Tiles = tiles }), state));
+        _pathfinder =
+            new(definitions,
+            new(new LocationDefinitionsList(new() { Location = new() { SizeX = Size, SizeZ = Size }, Tiles = tiles }), state));
         _graph = new();
         _graph.AddVertexRange(Enumerable.Range(0, Size * Size));
         for (int i = 0; i < Size * Size; i++)
@@ -40,7 +45,8 @@ public class PathBenchmarks
                 if (next is >= 0 and < Size * Size && !walls.Contains(i) && !walls.Contains(next)) _graph.AddEdge(new(i, next));
     }
 
-    [Benchmark] public int AcrossTheLocation() => _pathfinder.FindPath(new(0, 0, 0), new(Size - 1, 0, Size - 1), PathfindingTile.ActorTypeFlag.Player, out _)!.Count;
+    [Benchmark] public int AcrossTheLocation() =>
+        _pathfinder.FindPath(new(0, 0, 0), new(Size - 1, 0, Size - 1), PathfindingTile.ActorTypeFlag.Player, out _)!.Count;
 
     [Benchmark(Baseline = true)]
     public int GraphLibrary()

@@ -28,7 +28,8 @@ internal static class Waits
         var host = game.Host;
         double work = 0;
         long before = Stopwatch.GetTimestamp();
-        LocationInitializerManagerBehaviour? Place() => game.Stands && game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
+        LocationInitializerManagerBehaviour? Place() =>
+            game.Stands && game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
         var left = Place();
         begin();
         while (Place() is not { } place || place == left)

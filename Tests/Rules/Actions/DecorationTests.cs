@@ -9,15 +9,20 @@ namespace Quarrymoor.Rules.Actions;
 
 public sealed class DecorationTests
 {
-    private const string To4 = """{"ActionType":0,"DataVersion":1,"Time":2,"FinalPosition":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":4,"y":0,"z":0}}""";
+    private const string To4 =
+        """{"ActionType":0,"DataVersion":1,"Time":2,"FinalPosition":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":4,"y":0,"z":0}}""";
 
-    /// <summary>Where a thing that stands at 0 is, or how it is turned, after so many seconds; then the script's next action has begun, or not.</summary>
+    /// <summary>
+    /// Where a thing that stands at 0 is, or how it is turned, after so many seconds; then the script's next action has begun, or not.
+    /// </summary>
     [Theory]
     [InlineData(To4 + "}", "1:2 2.5:4", true)]
     [InlineData(To4 + ""","IsSpeed":true,"Speed":1}""", "1:1 4.5:4", true)]
     [InlineData(To4 + ""","DelayBeforeStart":1}""", "1:0 2:2 3.5:4", true)]
-    [InlineData(To4 + ""","IsRepeat":true,"RepeatType":2,"RepeatCount":0,"RepeatStartPosition":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}""", "2:4 3:3 5:3 7:3", true)]
-    [InlineData("""{"ActionType":1,"DataVersion":1,"IsGlobalValues":true,"IsSpeed":true,"Speed":1,"MovePath":[{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":0,"y":0,"z":0}}},{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":1,"y":0,"z":0}}},{"IsRelative":true,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}]}""", "1:1 2:2 4:3", true)]
+    [InlineData(
+        To4 + ""","IsRepeat":true,"RepeatType":2,"RepeatCount":0,"RepeatStartPosition":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}""", "2:4 3:3 5:3 7:3", true)]
+    [InlineData(
+        """{"ActionType":1,"DataVersion":1,"IsGlobalValues":true,"IsSpeed":true,"Speed":1,"MovePath":[{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":0,"y":0,"z":0}}},{"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":1,"y":0,"z":0}}},{"IsRelative":true,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{"x":2,"y":0,"z":0}}}]}""", "1:1 2:2 4:3", true)]
     [InlineData("""{"ActionType":2,"DataVersion":1,"Time":2,"IsAxisY":true,"FinalRotation":{"x":50,"y":80,"z":0}}""", "1:40 2.5:80", true)]
     [InlineData(To4 + ""","Time":9}""", "4.5:2", false)]
     public void AThingGetsIntoItsState(string state, string story, bool goesOn)
@@ -46,7 +51,8 @@ public sealed class DecorationTests
         stretch.Run(5);
         Assert.Equal(8, thing.Position.X);
         var record = stretch.Location.GetTileSessionData(new("thing"))!;
-        Assert.Equal(8, ((LocationModel)stretch.Location).GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()).X);
+        Assert.Equal(8, ((LocationModel)stretch.Location)
+            .GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()).X);
     }
 
     [Fact]
@@ -67,12 +73,14 @@ public sealed class DecorationTests
             foreach (var (id, payload) in states)
             {
                 rows.DecorationStates.Add(new() { Id = id, PayloadRaw = payload });
-                rows.Actions.Add(new() { Id = id, NameString = "set_decoration_state", TileIdRaw = "thing", DecorationStatesRaw = $"""["{id}"]""" });
+                rows.Actions.Add(new() { Id = id, NameString = "set_decoration_state", TileIdRaw = "thing",
+                    DecorationStatesRaw = $"""["{id}"]""" });
             }
             rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
         });
         var thing = new UnseenObject(stretch.Location, new TileId("thing"), Vector3.Zero);
-        stretch.Model.Process(new PresentationSetLocationObjectByDecorationIdInput(stretch.Location.LocationDefinitionId, new("thing"), thing), GameModelContext.CommandProcessorType.Client);
+        stretch.Model.Process(new PresentationSetLocationObjectByDecorationIdInput(stretch.Location.LocationDefinitionId, new("thing"),
+            thing), GameModelContext.CommandProcessorType.Client);
         string[] all = [.. states.Select(static s => s.Id), "open"];
         stretch.QueueManager.CreateAndStartActionsQueue(new([.. all], [.. all.Select(static _ => 0f)], default), null, null);
         return (stretch, thing);

@@ -61,7 +61,8 @@ public sealed class DragTests
         Assert.Equal(new TileId("g4x0"), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
         stretch.Hold("O1x0");
         stretch.Drag(2, 0).Rest();
-        Assert.Equal("Location:GrabDraggable, player DragStart, player DragPull, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal("Location:GrabDraggable, player DragStart, player DragPull, Location:MoveDraggable, Location:ReleaseDraggable",
+            stretch.Read());
         Assert.Equal("1 0", stretch.At);
         Assert.Null(stretch.Hands.DraggableData);
         Assert.Empty(stretch.Complaints);
@@ -88,13 +89,16 @@ public sealed class DragTests
     {
         var stretch = new Stretch(["@O.a..."], script: rows =>
         {
-            rows.AreaTriggers.Add(new() { Id = "plate", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = "[\"plate\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = "[\"O1x0\"]" });
-            rows.Actions.Add(new() { Id = "plate", NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]", SequenceRaw = "serial" });
+            rows.AreaTriggers.Add(new() { Id = "plate", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered",
+                ActionsRaw = "[\"plate\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = "[\"O1x0\"]" });
+            rows.Actions.Add(new() { Id = "plate", NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]",
+                SequenceRaw = "serial" });
         });
         stretch.Hold("O1x0");
         stretch.Read();
         stretch.Drag(6, 0).Rest();                                                 // the block steps on and off, then the player does
-        Assert.Equal("player DragPush, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal(
+            "player DragPush, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
         Assert.Equal(1, stretch.Location.GetActionModelReadOnly("plate")!.SessionData.CalledCount);
     }
 

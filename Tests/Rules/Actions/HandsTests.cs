@@ -14,10 +14,12 @@ public sealed class HandsTests
         { "@x", static s => Spend(s, 59), "player InteractDontKnow, out of energy" },
         { "@K", static _ => { }, "needs 107, player InteractDontKnow" },
         { "@V", static s => ((LocationModel)s.Location).ModifyTile(new("V1x0"), static t => t.IsLocked = true), "player InteractDontKnow" },
-        { "@x", static s => s.Location.ProcessActionDestroyTileCommand(Model.GameModelContext.CommandProcessorType.Client, new("x1x0")), "" },
+        { "@x", static s =>
+        s.Location.ProcessActionDestroyTileCommand(Model.GameModelContext.CommandProcessorType.Client, new("x1x0")), "" },
     };
 
-    private static void Spend(Stretch s, int energy) => s.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, energy, MaterialsSourceTypeEnum.TILE);
+    private static void Spend(Stretch s, int energy) =>
+        s.Model.MaterialsModel.RemoveMaterial(MaterialIdEnum.ENERGY, energy, MaterialsSourceTypeEnum.TILE);
 
     [Theory, MemberData(nameof(Refusals))]
     public void ARefusalIsSeenAndEndsTheTap(string map, Action<Stretch> before, string told)
@@ -45,7 +47,8 @@ public sealed class HandsTests
         var stretch = new Stretch(["@V.D"], script: rows =>
         {
             rows.Tiles.Find(t => t.IdRaw == "V1x0")!.Payload = """{"TriggerDelayPayload":{"Cooldown":1}}""";
-            rows.TileTriggers.Add(new() { Id = "t", TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = """["open"]""", DelaysRaw = "[0.5]", SequenceRaw = "serial" });
+            rows.TileTriggers.Add(new() { Id = "t", TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = """["open"]""",
+                DelaysRaw = "[0.5]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D3x0" });
         });
         stretch.Tap(1, 0).Run(1.25f);
@@ -58,12 +61,14 @@ public sealed class HandsTests
     [Fact]
     public void TheScriptDigsWithoutHandsAndWithoutPaying()
     {
-        var stretch = new Stretch(["@..xxx"], script: rows => rows.Actions.Add(new() { Id = "dig", NameString = "destroy_tile", TileIdsRaw = """["x3x0","x4x0","x5x0"]""" }));
+        var stretch = new Stretch(["@..xxx"], script: rows =>
+            rows.Actions.Add(new() { Id = "dig", NameString = "destroy_tile", TileIdsRaw = """["x3x0","x4x0","x5x0"]""" }));
         Spend(stretch, 60);
         stretch.QueueManager.CreateAndStartActionsQueue(new(["dig"], [0], default), null, null);
         stretch.Run(1);
         Assert.Equal("x3x0 Dig, x4x0 Dig, x5x0 Dig", stretch.Read());
-        Assert.Equal((1, 0), (stretch.Location.GetActionModelReadOnly("dig")!.SessionData.CalledCount, stretch.Location.GetRemainingTilesLevelProgress()));
+        Assert.Equal((1, 0),
+            (stretch.Location.GetActionModelReadOnly("dig")!.SessionData.CalledCount, stretch.Location.GetRemainingTilesLevelProgress()));
         Assert.Empty(stretch.Complaints);
     }
 
@@ -85,7 +90,8 @@ public sealed class HandsTests
         stretch.Tap(0, 0).Rest();
         Assert.Equal(("Location:RotateDraggable", "front"), (stretch.Read(), stretch.Location.GetTileSessionData(new("T0x0"))!.Rotation));
         var stone = stretch.QueueManager.GetTile(new("T0x0"));
-        stretch.Hands.SetDraggableData(new(new("T0x0"), stone.GetLevelComponentDraggable(), stone, stone.GetLevelComponentRotatable(), stone.GetLevelComponentMovable(), stretch.Cell(0, 0), [], [], false));
+        stretch.Hands.SetDraggableData(new(new("T0x0"), stone.GetLevelComponentDraggable(), stone, stone.GetLevelComponentRotatable(),
+            stone.GetLevelComponentMovable(), stretch.Cell(0, 0), [], [], false));
         stretch.Tap(2, 0).Rest();
         Assert.Equal("Location:ReleaseDraggable, Location:PickUpTile, player InteractLever, p2x0 PickUp", stretch.Read());
         Assert.Null(stretch.Hands.DraggableData);
@@ -97,7 +103,8 @@ public sealed class HandsTests
         var stretch = new Stretch(["@P"], script: rows =>
         {
             rows.Tiles.Find(t => t.IdRaw == "P1x0")!.DynamicLootRaw = """["P1x0"]""";
-            rows.Loot.Add(new() { IdRaw = "P1x0", RewardsJson = """{"Items":[{"Id":"1","Value":"10286","Amount":"1"},{"Id":"1","Value":"10002","Amount":"50"}]}""" });
+            rows.Loot.Add(new() { IdRaw = "P1x0",
+                RewardsJson = """{"Items":[{"Id":"1","Value":"10286","Amount":"1"},{"Id":"1","Value":"10002","Amount":"50"}]}""" });
         });
         stretch.Tap(1, 0).Run(.5f);
         Assert.Equal("Location:OpenPremiumChest, Location:ClaimPremiumChestLoot, loot 1, loot 50", stretch.Read());
@@ -114,11 +121,13 @@ public sealed class HandsTests
         stretch.TalkTo("maud").Run(1);
         Assert.Equal("Location:StartTalkToActor, speech", stretch.Read());
         stretch.Actor("maud").SessionData.State = new("never written");
-        stretch.Do(stretch.Walk(0, 0), new ActorActionTurnToCamera(stretch.With, stretch.Feet, 2));                 // the player has other plans: the talk is dropped
+        // the player has other plans: the talk is dropped
+        stretch.Do(stretch.Walk(0, 0), new ActorActionTurnToCamera(stretch.With, stretch.Feet, 2));
         stretch.Run(1);
         stretch.ClosePopup();
         Assert.Equal("Location:FinishTalkToActor", stretch.Read());
-        Assert.False(stretch.QueueManager.PlayerActionQueue.IsEmpty());                                              // and drops nothing itself
+        // and drops nothing itself
+        Assert.False(stretch.QueueManager.PlayerActionQueue.IsEmpty());
         Assert.Null(stretch.Location.GetTalkingActorModelReadOnly());
         Assert.Empty(stretch.Complaints);
     }
@@ -126,7 +135,8 @@ public sealed class HandsTests
     [Fact]
     public void ABubbleWaitsForNobodyAndBusyPeopleDoNotTalk()
     {
-        var stretch = new Stretch(["@M.."], script: rows => rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g3x0" }));
+        var stretch = new Stretch(["@M.."], script: rows =>
+            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g3x0" }));
         stretch.Actor("maud").SessionData.State = new("bubble");
         stretch.TalkTo("maud").Rest();
         Assert.Equal("Location:StartTalkToActor, bubble", stretch.Read());           // its end is this side's business

@@ -49,7 +49,8 @@ public sealed class PlayTests
         moor.Enter(TestContent.Moor, "in");
         var stage = new NullStage(moor.Model);
         stage.QueueManager.InitializeLocation(moor.Location);
-        var (with, player, maud) = (new ActionBase.Parameters(stage, moor.Location), moor.Location.GetPlayerActorModelReadOnly()!, moor.Location.GetActorModelReadOnly(new("pell"))!);
+        var (with, player, maud) = (new ActionBase.Parameters(stage, moor.Location), moor.Location.GetPlayerActorModelReadOnly()!,
+            moor.Location.GetActorModelReadOnly(new("pell"))!);
         var body = stage.QueueManager.GetActor(player);
         var (inside, visit) = (new TileId("in"), moor.Location.LocationDefinitions!.GetLocationTileDefinition(new("in"))!.VisitTileId!);
         body.GetLevelComponentMovable().SetPosition(moor.Location.GetPositionWorld(inside));
@@ -58,7 +59,8 @@ public sealed class PlayTests
         {
             new ActorActionUpdateTriggerAreas(with, player, body.GetLevelComponentMovable()),
             new LocationActionWaitPlayerCharacterAvailable(with),
-            new ActorActionMove(with, player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(), moor.Location.GetPositionGrid(visit), ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true),
+            new ActorActionMove(with, player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(),
+            moor.Location.GetPositionGrid(visit), ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true),
             new LocationActionTriggerEntranceEnterActions(with, inside),
             new ActorActionLookAt(with, body.GetLevelComponentActor(), stage.QueueManager.GetActor(maud)),
         }) stage.QueueManager.PlayerActionQueue.AddToActionQueue(action);

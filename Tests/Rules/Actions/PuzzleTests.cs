@@ -19,7 +19,8 @@ public sealed class PuzzleTests
     {
         foreach (var (what, action) in new[] { ("LaserTargetWasActivated", "open_door"), ("LaserTargetWasDeactivated", "close_door") })
         {
-            rows.TileTriggers.Add(new() { Id = what, TileIdRaw = lamp, EventRaw = what, ActionsRaw = $"[\"{action}\"]", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.TileTriggers.Add(new() { Id = what, TileIdRaw = lamp, EventRaw = what, ActionsRaw = $"[\"{action}\"]", DelaysRaw = "[0]",
+                SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = action, NameString = action, TileIdRaw = door });
         }
     };
@@ -28,13 +29,15 @@ public sealed class PuzzleTests
     public void AMirrorSendsLightAroundTheCornerWhenItLooksThere()
     {
         var level = new Stretch(["..D", "m.t", "s@."], script: LampOpens("t2x1", "D2x2"));
-        Assert.False(level.Shine().Location.ProcessLaserTargetActiveCommand(Here, new("t2x1"), new("left", new("s0x0"))));          // only light does that
+        // only light does that
+        Assert.False(level.Shine().Location.ProcessLaserTargetActiveCommand(Here, new("t2x1"), new("left", new("s0x0"))));
         foreach (bool lit in new[] { false, true, false })
         {
             level.Tap(0, 1).Rest();
             Assert.Equal((lit, lit), (Burns(level.Shine(), "t2x1"), IsOpen(level, "D2x2")));
         }
-        Assert.Equal(["Location:ActivateLaserTarget", "Location:DeactivateLaserTarget"], level.Told.Where(static t => t.EndsWith("LaserTarget", StringComparison.Ordinal)));
+        Assert.Equal(["Location:ActivateLaserTarget", "Location:DeactivateLaserTarget"],
+            level.Told.Where(static t => t.EndsWith("LaserTarget", StringComparison.Ordinal)));
         Assert.Empty(level.Complaints);
     }
 
@@ -68,11 +71,17 @@ public sealed class PuzzleTests
 
     private static readonly Dictionary<string, (string[] Map, string[]? Heights, string Tile, Switch Opens, Switch Closes)> Ways = new()
     {
-        ["blocker"] = (["@#."], null, "#1x0", static (l, t) => l.ProcessBlockerDeactivateCommand(Here, t), static (l, t) => l.ProcessBlockerActivateCommand(Here, t)),
-        ["fence"] = (["@B."], null, "B1x0", static (l, t) => l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = true }]), static (l, t) => l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = false }])),
-        ["ladder"] = (["@L."], ["005"], "L1x0", static (l, t) => l.ProcessLadderActivateCommand(Here, t), static (l, t) => l.ProcessLadderDeactivateCommand(Here, t)),
-        ["lift"] = (["@l."], ["305"], "l1x0", static (l, t) => l.ProcessLifterAddHeightCommand(Here, t, 80), static (l, t) => l.ProcessLifterSetHeightCommand(Here, t, 0)),
-        ["water"] = (["@w.v"], null, "v3x0", static (l, t) => l.ProcessSwitchValveToNextPositionCommand(Here, t), static (l, t) => l.ProcessSwitchValveToNextPositionCommand(Here, t)),
+        ["blocker"] = (["@#."], null, "#1x0", static (l, t) => l.ProcessBlockerDeactivateCommand(Here, t), static (l, t) =>
+            l.ProcessBlockerActivateCommand(Here, t)),
+        ["fence"] = (["@B."], null, "B1x0", static (l, t) =>
+        l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = true }]), static (l, t) =>
+        l.ProcessSetLinearBlockerStatesCommand(Here, t, [new() { Type = "right", IsWalkable = false }])),
+        ["ladder"] = (["@L."], ["005"], "L1x0", static (l, t) => l.ProcessLadderActivateCommand(Here, t), static (l, t) =>
+        l.ProcessLadderDeactivateCommand(Here, t)),
+        ["lift"] = (["@l."], ["305"], "l1x0", static (l, t) => l.ProcessLifterAddHeightCommand(Here, t, 80), static (l, t) =>
+        l.ProcessLifterSetHeightCommand(Here, t, 0)),
+        ["water"] = (["@w.v"], null, "v3x0", static (l, t) => l.ProcessSwitchValveToNextPositionCommand(Here, t), static (l, t) =>
+        l.ProcessSwitchValveToNextPositionCommand(Here, t)),
     };
     public static TheoryData<string> WayNames => [.. Ways.Keys];
 

@@ -6,14 +6,17 @@ using static Quarrymoor.Model.Location.Payloads.ActionSequenceTypeEnum;
 
 namespace Quarrymoor.Rules.Actions;
 
-/// <summary>Queues over stepped time. An action is written as name, delay, length, and perhaps the time that its queue is to give it: "A 0 5 !2".</summary>
+/// <summary>
+/// Queues over stepped time. An action is written as name, delay, length, and perhaps the time that its queue is to give it: "A 0 5 !2".
+/// </summary>
 public sealed class QueueTests
 {
     private readonly Stretch _stretch = new(["@"]);
     private readonly List<string> _story = [];
     private float _now;
 
-    private sealed class Timed(ActionBase.Parameters parameters, QueueTests test, string name, float length, bool canBeKilled = false) : ActionBase(parameters)
+    private sealed class Timed(ActionBase.Parameters parameters, QueueTests test, string name, float length, bool canBeKilled = false)
+        : ActionBase(parameters)
     {
         private float _left = length;
         public override bool CanBeKilled => canBeKilled;
@@ -38,8 +41,11 @@ public sealed class QueueTests
     private Timed Action(string text, bool canBeKilled = false)
     {
         var parts = text.Split(' ');
-        var definition = parts is [.., var time] && time[0] == '!' && parts.Length > 3 ? new LocationActionDefinition { Id = parts[0], NameString = "open_door", PayloadRaw = $$"""{"IsDurationOverride":true,"DurationOverride":{{time[1..]}}}""" } : null;
-        return new(_stretch.With with { ActionDefinition = definition, Delay = float.Parse(parts[1]) }, this, parts[0], float.Parse(parts[2]), canBeKilled);
+        var definition = parts is [.., var time] && time[0] == '!' && parts.Length > 3
+            ? new LocationActionDefinition { Id = parts[0], NameString = "open_door",
+            PayloadRaw = $$"""{"IsDurationOverride":true,"DurationOverride":{{time[1..]}}}""" } : null;
+        return new(_stretch.With with { ActionDefinition = definition, Delay = float.Parse(parts[1]) }, this, parts[0],
+            float.Parse(parts[2]), canBeKilled);
     }
 
     private LocationComponentActionQueue Queue(ActionSequenceTypeEnum kind, string actions, bool canBeKilled = false)

@@ -11,7 +11,8 @@ namespace Quarrymoor.Rules.Actions;
 public sealed class ScriptTests
 {
     private static void On(LocationRows rows, long order, string actions) =>
-        rows.TileTriggers.Add(new() { Id = $"{order}", TriggerId = order, TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = actions, DelaysRaw = "[0, 0]", SequenceRaw = "serial" });
+        rows.TileTriggers.Add(new() { Id = $"{order}", TriggerId = order, TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled",
+        ActionsRaw = actions, DelaysRaw = "[0, 0]", SequenceRaw = "serial" });
 
     [Fact]
     public void ScriptsBeginInTheirOrderAndABrokenOneStopsNoOther()
@@ -25,7 +26,8 @@ public sealed class ScriptTests
             rows.Actions.Add(new() { Id = "later", NameString = "juggle", TileIdRaw = "D4x0" });
             rows.Actions.Add(new() { Id = "third", NameString = "open_door", TileIdRaw = "D2x0" });
         });
-        for (int i = 0; i < 2; i++) stretch.QueueManager.TriggerTile(stretch.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
+        for (int i = 0; i < 2; i++)
+            stretch.QueueManager.TriggerTile(stretch.Location.LocationDefinitions!, new("V1x0"), TriggerEventTypeEnum.LeverWasEnabled);
         Assert.Equal("D4x0 Open, D2x0 Open, D4x0 Open, D2x0 Open", stretch.Read());
         Assert.Equal(
         [
@@ -43,7 +45,8 @@ public sealed class ScriptTests
         var stretch = new Stretch(["@V"], script: rows =>
         {
             On(rows, 1, """["again"]""");
-            rows.Actions.Add(new() { Id = "again", NameString = name, TileIdRaw = tile, ActionIdsRaw = """["again"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "again", NameString = name, TileIdRaw = tile, ActionIdsRaw = """["again"]""", DelaysRaw = "[0]",
+                SequenceRaw = "serial" });
         });
         stretch.Tap(1, 0).Run(2);
         Assert.Contains(stretch.Complaints, c => c.Contains("without end"));
@@ -59,35 +62,44 @@ public sealed class ScriptTests
     {
         var stretch = new Stretch(["@V"], script: rows =>
         {
-            rows.TileTriggers.Add(new() { Id = "twice", TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled", ActionsRaw = """["again", "again"]""", DelaysRaw = "[0.25, 0.25]", SequenceRaw = "parallel" });
+            rows.TileTriggers.Add(new() { Id = "twice", TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled",
+                ActionsRaw = """["again", "again"]""", DelaysRaw = "[0.25, 0.25]", SequenceRaw = "parallel" });
             rows.Actions.Add(new() { Id = "again", NameString = "enable_lever", TileIdRaw = "V1x0" });
         });
         stretch.Tap(1, 0).Run(4);
         Assert.Contains(stretch.Complaints, c => c.Contains("without end"));
     }
 
-    public static TheoryData<float, bool> Ends => new(new[] { 0, .25f, .75f, 1.75f, 3, 30 }.SelectMany(static s => new[] { (s, true), (s, false) }));
+    public static TheoryData<float, bool> Ends =>
+        new(new[] { 0, .25f, .75f, 1.75f, 3, 30 }.SelectMany(static s => new[] { (s, true), (s, false) }));
 
-    /// <summary>The player leaves sooner or later, or the game is killed: the backend does what it was told took effect, and then plays the rest.</summary>
+    /// <summary>
+    /// The player leaves sooner or later, or the game is killed: the backend does what it was told took effect, and then plays the rest.
+    /// </summary>
     [Theory, MemberData(nameof(Ends))]
     public void BothSidesEndWithTheSameState(float seconds, bool isKilled)
     {
         void Script(LocationRows rows)
         {
             On(rows, 1, """["call", "dig"]""");
-            rows.Actions.Add(new() { Id = "call", NameString = "call_actions", ActionIdsRaw = """["off", "open", "never", "pull", "loot"]""", DelaysRaw = "[0, 0.5, 0, 0, 0]", SequenceRaw = "serial" });
-            rows.Actions.Add(new() { Id = "off", NameString = "disable_action", ActionIdsRaw = """["never"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "call", NameString = "call_actions",
+                ActionIdsRaw = """["off", "open", "never", "pull", "loot"]""", DelaysRaw = "[0, 0.5, 0, 0, 0]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "off", NameString = "disable_action", ActionIdsRaw = """["never"]""", DelaysRaw = "[0]",
+                SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "never", NameString = "open_door", TileIdRaw = "D3x0" });
             rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
             rows.Tiles.Find(t => t.IdRaw == "D2x0")!.DefinedInteractionPriceRaw = "[2]";                  // which a script takes too
             rows.Actions.Add(new() { Id = "pull", NameString = "switch_lever", TileIdRaw = "V9x0" });
             rows.Tiles.Find(t => t.IdRaw == "$10x0")!.DynamicLootRaw = """["gift"]""";
-            rows.Loot.Add(new() { IdRaw = "gift", RewardsJson = $$"""{"Items":[{"Id":"1","Value":"{{(int)MaterialIdEnum.COINS}}","Amount":"7"}]}""" });
+            rows.Loot.Add(new() { IdRaw = "gift",
+                RewardsJson = $$"""{"Items":[{"Id":"1","Value":"{{(int)MaterialIdEnum.COINS}}","Amount":"7"}]}""" });
             rows.Actions.Add(new() { Id = "loot", NameString = "process_loot", TileIdRaw = "$10x0" });
             rows.Actions.Add(new() { Id = "dig", NameString = "destroy_tile", TileIdsRaw = """["x4x0", "x5x0"]""" });
-            rows.TileTriggers.Add(new() { Id = "door", TileIdRaw = "D2x0", EventRaw = "DoorWasOpened", ActionsRaw = """["go"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.TileTriggers.Add(new() { Id = "door", TileIdRaw = "D2x0", EventRaw = "DoorWasOpened", ActionsRaw = """["go"]""",
+                DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "go", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g8x0" });
-            rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = """["gone"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered",
+                ActionsRaw = """["gone"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Actions.Add(new() { Id = "gone", NameString = "deactivate_actor", ActorIdRaw = "maud" });
         }
         var game = PlayOnBothSides("@VDDxx.MaV$", Script, seconds, isKilled);
@@ -101,25 +113,38 @@ public sealed class ScriptTests
     {
         (string Do, string Tile, string After)[] all =
         [
-            ("switch_blocker", "#2x0", "IsActivated False"), ("deactivate_linear_blocker", "B3x0", "IsActivated False"), ("deactivate_ladder", "L4x0", "IsActivated False"), ("activate_laser_source", "s5x0", "IsActivated True"),
-            ("set_linear_blocker_states", "B3x0", "States 1"), ("increment_counter_by_value", "count", "Value 3"), ("enable_bool_counter", "yes", "IsEnabled True"), ("generate_random_value", "dice", "Generated 1"),
-            ("toggle_draggability", "O6x0", "IsDraggable False"), ("enable_rotatability", "O6x0", "IsRotatable True"), ("rotate_set", "O6x0", "Rotation back"), ("move_draggable", "O6x0", "Position g10x0"),
-            ("switch_water_valve_to_next_position", "v8x0", "WaterValvePosition 2"), ("add_height", "l7x0", "Height 3"), ("draggable_move_by_actor", "T11x0", "Position g13x0"),
+            ("switch_blocker", "#2x0", "IsActivated False"), ("deactivate_linear_blocker", "B3x0", "IsActivated False"),
+            ("deactivate_ladder", "L4x0", "IsActivated False"), ("activate_laser_source", "s5x0", "IsActivated True"),
+            ("set_linear_blocker_states", "B3x0", "States 1"), ("increment_counter_by_value", "count", "Value 3"),
+            ("enable_bool_counter", "yes", "IsEnabled True"), ("generate_random_value", "dice", "Generated 1"),
+            ("toggle_draggability", "O6x0", "IsDraggable False"), ("enable_rotatability", "O6x0", "IsRotatable True"),
+            ("rotate_set", "O6x0", "Rotation back"), ("move_draggable", "O6x0", "Position g10x0"),
+            ("switch_water_valve_to_next_position", "v8x0", "WaterValvePosition 2"), ("add_height", "l7x0", "Height 3"),
+            ("draggable_move_by_actor", "T11x0", "Position g13x0"),
             ("set_decoration_state", "sign", "PositionStateId aside"), ("hide_asset", "sign", "IsAssetHidden True"),
         ];
         var game = PlayOnBothSides("@V#BLsOlvw.T..Ma", rows =>
         {
-            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter), ("dice", TileTypeEnum.RandomCounter), ("sign", TileTypeEnum.Decoration) }) rows.Tiles.Add(new() { IdRaw = id, LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
+            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter),
+                ("dice", TileTypeEnum.RandomCounter), ("sign", TileTypeEnum.Decoration) }) rows.Tiles.Add(new() { IdRaw = id,
+                LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
             On(rows, 1, """["all"]""");
-            rows.Actions.Add(new() { Id = "all", NameString = "call_actions", ActionIdsRaw = Json.Write(all.Select(static a => a.Do)), DelaysRaw = Json.Write(all.Select(static _ => 0)), SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "all", NameString = "call_actions", ActionIdsRaw = Json.Write(all.Select(static a => a.Do)),
+                DelaysRaw = Json.Write(all.Select(static _ => 0)), SequenceRaw = "serial" });
             foreach (var (name, tile, _) in all)
-                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud", DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0", DecorationStatesRaw = name == "set_decoration_state" ? """["aside", "more"]""" : null, Value = 3, Height = 3, RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+                rows.Actions.Add(new() { Id = name, NameString = name, TileIdRaw = tile, ActorIdRaw = "maud",
+                    DestinationTileIdRaw = name == "move_draggable" ? "g10x0" : "g13x0", ActorDestinationTileIdRaw = "g15x0",
+                    DecorationStatesRaw = name == "set_decoration_state" ? """["aside", "more"]""" : null, Value = 3, Height = 3,
+                    RotationRaw = "back", StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
             rows.DecorationStates.Add(new() { Id = "aside", PayloadRaw = """{"ActionType":0,"Time":1}""" });
             rows.DecorationStates.Add(new() { Id = "more", PayloadRaw = """{"ActionType":16,"Actions":["answer"],"Delays":[0.5]}""" });
             // each of those that scripts can answer is answered
-            foreach (var (tile, what) in new[] { ("count", "CounterWasChanged"), ("yes", "BoolCounterWasChanged"), ("dice", "CounterWasChanged"), ("O6x0", "TileWasRotated"), ("v8x0", "WaterValveWasSwitchedToNextPosition") })
-                rows.TileTriggers.Add(new() { Id = tile, TileIdRaw = tile, EventRaw = what, ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
-            rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered", ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
+            foreach (var (tile, what) in new[] { ("count", "CounterWasChanged"), ("yes", "BoolCounterWasChanged"),
+                ("dice", "CounterWasChanged"), ("O6x0", "TileWasRotated"), ("v8x0", "WaterValveWasSwitchedToNextPosition") })
+                rows.TileTriggers.Add(new() { Id = tile, TileIdRaw = tile, EventRaw = what, ActionsRaw = """["answer"]""",
+                    DelaysRaw = "[0]", SequenceRaw = "serial" });
+            rows.AreaTriggers.Add(new() { Id = "area", TriggerAreaIdRaw = "area", EventRaw = "TriggerAreaWasEntered",
+                ActionsRaw = """["answer"]""", DelaysRaw = "[0]", SequenceRaw = "serial" });
             rows.Tiles.Add(new() { IdRaw = "answers", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter });
             rows.Actions.Add(new() { Id = "answer", NameString = "increment_counter_by_value", TileIdRaw = "answers", Value = 1 });
         }, seconds, isKilled);
@@ -128,13 +153,16 @@ public sealed class ScriptTests
         {
             var (tile, words) = (game.Location.GetTileSessionData(new(a.Tile))!, a.After.Split(' '));
             object? value = typeof(TileSessionData).GetProperty(words[0])!.GetValue(tile);
-            Assert.Equal((a.Do, words[1]), (a.Do, value is System.Collections.ICollection list ? $"{list.Count}" : value is TileId id ? id.Id : $"{value}"));
+            Assert.Equal((a.Do, words[1]),
+                (a.Do, value is System.Collections.ICollection list ? $"{list.Count}" : value is TileId id ? id.Id : $"{value}"));
         });
         Assert.Equal(7, game.Location.GetTileSessionData(new("answers"))!.Value);
         Assert.Equal("g15x0", game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
     }
 
-    /// <summary>The player pulls the lever and leaves, or the game is killed; the backend follows and plays the rest. Both end alike.</summary>
+    /// <summary>
+    /// The player pulls the lever and leaves, or the game is killed; the backend follows and plays the rest. Both end alike.
+    /// </summary>
     private static Stretch PlayOnBothSides(string map, Action<LocationRows> script, float seconds, bool isKilled)
     {
         var (game, backend) = (new Stretch([map], script: script), new Stretch([map], script: script));
@@ -152,13 +180,16 @@ public sealed class ScriptTests
         return game;
     }
 
-    /// <summary>The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.</summary>
+    /// <summary>
+    /// The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.
+    /// </summary>
     [Theory]
     [InlineData(false, "0 locked, 0.375 loading, 1.4375 unlocked, 1.4375 Location:UseEntrance")]
     [InlineData(true, "0 locked, 20.25 loading, 40.25 unlocked, 40.25 Location:UseEntrance")]
     public void TheWayOutStepByStep(bool busy, string story)
     {
-        var stretch = new Stretch(["@.EM"], script: rows => rows.Actions.Add(new() { Id = "busy", NameString = "start_talk_to_actor", ActorIdRaw = "maud" }));
+        var stretch = new Stretch(["@.EM"], script: rows =>
+            rows.Actions.Add(new() { Id = "busy", NameString = "start_talk_to_actor", ActorIdRaw = "maud" }));
         if (busy) stretch.QueueManager.CreateAndStartActionsQueue(new(["busy"], [0], default), null, null);
         stretch.Read();
         var exit = new LocationComponentActionQueueParallel(stretch.Location, isSendingCommandToServer: true);
@@ -167,7 +198,8 @@ public sealed class ScriptTests
         var told = new List<string>();
         for (int frame = 0; frame < 50 * 16; frame++)
         {
-            foreach (string what in stretch.Read().Split(", ", StringSplitOptions.RemoveEmptyEntries)) told.Add($"{frame * Stretch.Frame:0.####} {what}");
+            foreach (string what in stretch.Read().Split(", ", StringSplitOptions.RemoveEmptyEntries))
+                told.Add($"{frame * Stretch.Frame:0.####} {what}");
             stretch.Run(Stretch.Frame);
         }
         Assert.Equal(story, string.Join(", ", told));

@@ -16,12 +16,17 @@ namespace Quarrymoor.Rules.Actions;
 
 /// <summary>
 /// A few drawn cells that are played in stepped time by somebody who taps. '.' floor, '#' wall, 'x' a stone for two energy, '$' chest,
-/// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right side,
-/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, 'O' a stone to push and pull for two energy a cell, 's' yellow light that
-/// goes up the map, 'm' a mirror that turns, 'f' glass to push that makes yellow light green, 't' a lamp that waits for yellow light, 'v' a valve
-/// with two positions, 'w' water that it takes away in the second, 'l' a lift, '@' the player, 'M' Maud. Heights are drawn too, in fifths of a cell. Things are called by their sign and cell: x3x1.
+/// 'D' door, 'K' locked door, 'V' lever, 'S' sign, 'E' way out, 'L' ladder up its right side, 'B' barrier that can be shut on its right
+/// side,
+/// 'a' trigger area, 'p' something to pick up, 'P' premium chest, 'T' a stone that turns, 'O' a stone to push and pull for two energy a
+/// cell, 's' yellow light that
+/// goes up the map, 'm' a mirror that turns, 'f' glass to push that makes yellow light green, 't' a lamp that waits for yellow light, 'v' a
+/// valve
+/// with two positions, 'w' water that it takes away in the second, 'l' a lift, '@' the player, 'M' Maud. Heights are drawn too, in fifths
+/// of a cell. Things are called by their sign and cell: x3x1.
 /// </summary>
-public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, ILocationVision, INetworkCommandProcessor, ILogSink
+public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers, ILocationControls, ILocationVision,
+    INetworkCommandProcessor, ILogSink
 {
     public const float Frame = 1 / 16f;
     private static readonly LocationId Id = new("stretch");
@@ -43,9 +48,14 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         Location = _moor.Model.GetCurrentLocation()!;
         QueueManager = new(this);
         QueueManager.InitializeLocation(Location);
-        foreach (var tile in state.Tiles!) tile.ReferenceToTile = Watched.Of<ILocationTileBase>(new UnseenObject(Location, tile.TileDefinitionId, Location.GetPositionWorld(tile.TileDefinitionId)), tile.TileDefinitionId.Id, Told);
+        foreach (var tile in state.Tiles!)
+            tile.ReferenceToTile =
+            Watched.Of<ILocationTileBase>(new UnseenObject(Location, tile.TileDefinitionId,
+            Location.GetPositionWorld(tile.TileDefinitionId)), tile.TileDefinitionId.Id, Told);
         foreach (var actor in state.Actors!)
-            actor.ReferenceToActorInstance = Watched.Of<ILocationActorObject>(new UnseenObject(Location, actor.LocationActorDefinitionId, Location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)), actor.LocationActorDefinitionId.Id, Told);
+            actor.ReferenceToActorInstance =
+                Watched.Of<ILocationActorObject>(new UnseenObject(Location, actor.LocationActorDefinitionId,
+                Location.GetPositionWorld(actor.CurrentActiveTileDefinitionId)), actor.LocationActorDefinitionId.Id, Told);
     }
 
     public IReadOnlyLocationModel Location { get; }
@@ -91,13 +101,15 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     public ILocationActorComponent Hands => Body.GetLevelComponentActor();
     public ILocationObjectComponentMovable Feet => Body.GetLevelComponentMovable();
     public string At => At_("player");
-    public string At_(string actor) => QueueManager.GetActor(Actor(actor)).GetLevelComponentMovable().GetTilePosition() is var p ? $"{p.X} {p.Z}" : "";
+    public string At_(string actor) =>
+        QueueManager.GetActor(Actor(actor)).GetLevelComponentMovable().GetTilePosition() is var p ? $"{p.X} {p.Z}" : "";
     public ActionBase.Parameters With => new(this, Location);
     public GridPosition Cell(int x, int z) => new(x, Location.PathfindingModel.GetGridHeight(x, z), z);
 
     public Stretch Tap(int x, int z)
     {
-        var thing = Location.GetTileSessionDataOnGridPosition(x, z).Find(t => t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a' or 'w' or 'v' or 'l'));
+        var thing = Location.GetTileSessionDataOnGridPosition(x, z).Find(t =>
+            t.TileDefinitionId.Id[0] is not ('#' or 'L' or 'B' or 'a' or 'w' or 'v' or 'l'));
         var tile = thing == null ? null : QueueManager.GetTile(thing.TileDefinitionId);
         ActionBase? use = thing?.TileDefinitionId.Id[0] switch
         {
@@ -106,10 +118,12 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
             '$' or 'P' => new ActorActionOpen(With, tile!.GetLevelComponentOpenable(), Hands, Feet),
             'D' or 'K' or 'V' => new ActorActionInteract(With, tile!.GetLevelComponentInteractable(), Hands, Feet),
             'S' => new ActorActionSignRead(With, tile!.GetLevelComponentReadable(), Hands),
-            'T' or 'm' => new ActorActionRotate(With, Hands, tile!.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), thing.TileDefinitionId),
+            'T' or 'm' =>
+            new ActorActionRotate(With, Hands, tile!.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), thing.TileDefinitionId),
             _ => null,
         };
-        Do([Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact), .. use == null ? Array.Empty<ActionBase>() : [use], new ActorActionTurnToCamera(With, Feet, 1)]);
+        Do([Walk(x, z, use == null ? InteractionAtTheEnd.No : InteractionAtTheEnd.Interact),
+            .. use == null ? Array.Empty<ActionBase>() : [use], new ActorActionTurnToCamera(With, Feet, 1)]);
         return this;
     }
 
@@ -133,7 +147,8 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     /// <summary>What the screen does after every change: light runs anew, and lamps burn or go out.</summary>
     public Stretch Shine()
     {
-        if (LaserBeams.LightLamps(Location, LaserBeams.Trace(Location), GameModelContext.CommandProcessorType.Server)) QueueManager.TellScripts();
+        if (LaserBeams.LightLamps(Location, LaserBeams.Trace(Location), GameModelContext.CommandProcessorType.Server))
+            QueueManager.TellScripts();
         Run(Frame);
         return this;
     }
@@ -142,16 +157,20 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     {
         var partner = Actor(id);
         var at = Location.GetPositionGrid(partner.SessionData.CurrentActiveTileDefinitionId);
-        Do([Walk(at.X, at.Z, InteractionAtTheEnd.Interact), new ActorActionTalkCheck(With, partner), new ActorActionTalk(With, Player, Hands, QueueManager.GetActor(partner), partner, executedByPlayer: true, skipStartCommand: false)]);
+        Do([Walk(at.X, at.Z, InteractionAtTheEnd.Interact), new ActorActionTalkCheck(With, partner),
+            new ActorActionTalk(With, Player, Hands, QueueManager.GetActor(partner), partner, executedByPlayer: true,
+            skipStartCommand: false)]);
         return this;
     }
 
-    public ActorActionMove Walk(int x, int z, InteractionAtTheEnd end = InteractionAtTheEnd.No) => new(With, Player, Hands, Feet, Cell(x, z), end, wasExecutedFromAction: false, isLockControl: false);
+    public ActorActionMove Walk(int x, int z, InteractionAtTheEnd end = InteractionAtTheEnd.No) =>
+        new(With, Player, Hands, Feet, Cell(x, z), end, wasExecutedFromAction: false, isLockControl: false);
 
     public void Do(params ActionBase[] actions)
     {
         QueueManager.PlayerActionQueue.ClearQueue(false);
-        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable));
+        QueueManager.PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(With, Hands, Hands.DraggableData?.Draggable,
+            Hands.DraggableData?.Rotatable));
         foreach (var action in actions) QueueManager.PlayerActionQueue.AddToActionQueue(action);
         QueueManager.PlayerActionQueue.Start();
     }
@@ -172,7 +191,8 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     void ILocationVision.SetLight(ActionPayloadUnlit light) => Told.Add($"light {light.AmbientColor}");
     void ILocationStage.PlayOneShot(string sound, ISceneTransform at) => Steps++;
     bool ILocationPopups.IsSpeechOpen => _closePopup != null;
-    void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) => Open("speech", onClosed);
+    void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>
+        Open("speech", onClosed);
     void ILocationPopups.OpenSign(LocationTileDefinition sign, Action onClosed) => Open($"sign {sign.LocaKey}", onClosed);
     void ILocationPopups.OpenOutOfEnergy(LocationId locationId) => Told.Add("out of energy");
     void ILocationPopups.ShowLoading() => Told.Add("loading");
@@ -180,9 +200,11 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     void ILocationMarkers.ShowLoot(System.Numerics.Vector3 at, ItemVO item) => Told.Add($"loot {item.Amount}");
     void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
     void ILocationMarkers.ShowRequirement(ISceneTransform over, RewardVO price) => Told.Add($"needs {price.All[0].Value}");
-    void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) => Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));
+    void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) =>
+        Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));
     void ILocationControls.ChangeTechnicalLockUI(bool locked) => Told.Add(locked ? "locked" : "unlocked");
-    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Told.Add(attribute.CommandName!);
+    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
+        Told.Add(attribute.CommandName!);
     void INetworkCommandProcessor.Note(IEventLog happened) => Notes.Add(happened);
     public List<IEventLog> Notes { get; } = [];
     void ILogSink.Write(LogType type, string text) { if (type != LogType.Log) Complaints.Add(text); }
@@ -209,23 +231,34 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
                 if (sign == '@') (rows.Location.StartPositionX, rows.Location.StartPositionZ) = (x, z);
                 else if (sign == 'M')
                 {
-                    rows.Actors.Add(new() { IdRaw = "maud", TypeString = "ghost", StartTileIdRaw = $"g{at}", IsActive = true, DefaultStateId = "welcome" });
-                    rows.ActorStates.Add(new() { IdRaw = "welcome", ActorIdRaw = "maud", PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
-                    rows.ActorStates.Add(new() { IdRaw = "bubble", ActorIdRaw = "maud", IsBubble = true, PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
+                    rows.Actors.Add(new() { IdRaw = "maud", TypeString = "ghost", StartTileIdRaw = $"g{at}", IsActive = true,
+                        DefaultStateId = "welcome" });
+                    rows.ActorStates.Add(new() { IdRaw = "welcome", ActorIdRaw = "maud",
+                        PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
+                    rows.ActorStates.Add(new() { IdRaw = "bubble", ActorIdRaw = "maud", IsBubble = true,
+                        PayloadJson = """{"ActorStateSpeeches":[{"LocaId":"A"}]}""" });
                 }
                 else if (sign == 'a') rows.TriggerAreaTiles.Add(new() { TileIdRaw = $"g{at}", TriggerAreaIdRaw = "area" });
                 else if (sign != '.') rows.Tiles.Add(Thing(sign, Tile($"{sign}{at}", TypeOf(sign))));
 
-                LocationTileDefinition Tile(string id, TileTypeEnum type) => new() { IdRaw = id, LocationIdRaw = Id.Id, TileTypeRaw = (int)type, PositionX = x, PositionY = height, PositionZ = z };
+                LocationTileDefinition Tile(string id, TileTypeEnum type) =>
+                    new() { IdRaw = id, LocationIdRaw = Id.Id, TileTypeRaw = (int)type, PositionX = x, PositionY = height, PositionZ = z };
             }
-        foreach (var water in rows.Tiles) if (water.TileType == TileTypeEnum.Water) water.WaterValveTileIdRaw = rows.Tiles.Find(static t => t.TileType == TileTypeEnum.WaterValve)!.IdRaw;
+        foreach (var water in rows.Tiles)
+            if (water.TileType == TileTypeEnum.Water)
+            water.WaterValveTileIdRaw = rows.Tiles.Find(static t => t.TileType == TileTypeEnum.WaterValve)!.IdRaw;
         return rows;
     }
 
     private static TileTypeEnum TypeOf(char sign) => sign switch
     {
-        '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' => TileTypeEnum.Lever,
-        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' => TileTypeEnum.PremiumChest, 'T' or 'O' => TileTypeEnum.Draggable, 's' => TileTypeEnum.LaserSource, 'm' => TileTypeEnum.LaserMirror, 'f' => TileTypeEnum.LaserFilter, 't' => TileTypeEnum.LaserTarget, 'w' => TileTypeEnum.Water, 'v' => TileTypeEnum.WaterValve, 'l' => TileTypeEnum.Lifter, 'B' => TileTypeEnum.LinearBlocker, _ => throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
+        '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, '$' => TileTypeEnum.Chest, 'D' or 'K' => TileTypeEnum.Door, 'V' =>
+            TileTypeEnum.Lever,
+        'S' => TileTypeEnum.Sign, 'E' => TileTypeEnum.Entrance, 'L' => TileTypeEnum.Ladder, 'p' => TileTypeEnum.Pickup, 'P' =>
+        TileTypeEnum.PremiumChest, 'T' or 'O' => TileTypeEnum.Draggable, 's' => TileTypeEnum.LaserSource, 'm' =>
+        TileTypeEnum.LaserMirror, 'f' => TileTypeEnum.LaserFilter, 't' => TileTypeEnum.LaserTarget, 'w' => TileTypeEnum.Water, 'v' =>
+        TileTypeEnum.WaterValve, 'l' => TileTypeEnum.Lifter, 'B' => TileTypeEnum.LinearBlocker, _ =>
+        throw new ArgumentOutOfRangeException(nameof(sign), sign, null),
     };
 
     private static LocationTileDefinition Thing(char sign, LocationTileDefinition tile)
@@ -241,7 +274,8 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
         if (tile.Kind is MovableKind) tile.InitialRotationRaw = sign == 'T' ? "left" : "front";
         if (sign == 'S') tile.LocaKey = "SIGN";
         if (sign == 'E') tile.TargetLocationIdRaw = TestContent.Yard;
-        (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) = (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
+        (tile.IsWalkableFront, tile.IsWalkableBack, tile.IsWalkableLeft, tile.IsWalkableRight) =
+            (sign == 'B', sign == 'B', sign == 'B', sign is 'L' or 'B');
         return tile;
     }
 }

@@ -18,12 +18,17 @@ public sealed class WalkTests
         { "somebody steps into the way", "@....|....M", static s => Send(s, 3, 0), "2 0", "Location:MoveTo" },
         { "and out of it again", "@....|....M", static s => { Send(s, 3, 0); Send(s, 4, 1); }, "4 0", "Location:MoveTo" },
         { "the player wants to go back", "@....", static s => s.Tap(0, 0), "0 0", "Location:MoveTo, Location:MoveTo" },
-        { "the script stops them", "@....", static s => { var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0); stop.Execute(false); s.QueueManager.StopPlayer(stop); }, "2 0", "Location:MoveTo" },
+        { "the script stops them", "@....", static s =>
+        { var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0); stop.Execute(false); s.QueueManager.StopPlayer(stop); }, "2 0",
+        "Location:MoveTo" },
         { "a wall was there from the start", "@.#.x", static _ => { }, "0 0", "no way to 4 0" },
     };
 
-    private static void Shut(Stretch s, string barrier) => ((LocationModel)s.Location).ModifyTile(new(barrier), static t => t.SetLinearBlockerAndLadderWalkability(LinearBlockerAndLadderTypeEnum.right, false));
-    private static void Send(Stretch s, int x, int z) => s.Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, s.Cell(x, z), new("maud"), teleport: true);
+    private static void Shut(Stretch s, string barrier) =>
+        ((LocationModel)s.Location).ModifyTile(new(barrier), static t =>
+        t.SetLinearBlockerAndLadderWalkability(LinearBlockerAndLadderTypeEnum.right, false));
+    private static void Send(Stretch s, int x, int z) =>
+        s.Location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, s.Cell(x, z), new("maud"), teleport: true);
 
     [Theory, MemberData(nameof(Interruptions))]
     public void TheWayIsLookedAtWithEveryStep(string why, string map, Action<Stretch> happens, string end, string told)
@@ -58,9 +63,11 @@ public sealed class WalkTests
     {
         var stretch = new Stretch(["M.#..", "@...."], script: rows =>
         {
-            rows.Actions.Add(new() { Id = "slow", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g4x0", PayloadRaw = """{"Skippable":true}""" });
+            rows.Actions.Add(new() { Id = "slow", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g4x0",
+                PayloadRaw = """{"Skippable":true}""" });
             rows.Actions.Add(new() { Id = "back", NameString = "move_actor", ActorIdRaw = "maud", TileIdRaw = "g0x1" });
-            rows.Actions.Add(new() { Id = "gone", NameString = "move_and_deactivate_actor", ActorIdRaw = "maud", TileIdRaw = "g4x1", PayloadRaw = """{"Teleport":true}""" });
+            rows.Actions.Add(new() { Id = "gone", NameString = "move_and_deactivate_actor", ActorIdRaw = "maud", TileIdRaw = "g4x1",
+                PayloadRaw = """{"Teleport":true}""" });
         });
         void Start(string id) => stretch.QueueManager.CreateAndStartActionsQueue(new([id], [0], default), null, null);
         Start("slow");
@@ -85,7 +92,8 @@ public sealed class WalkTests
     {
         foreach (var (what, id) in new[] { ("TriggerAreaWasEntered", "in"), ("TriggerAreaWasLeft", "out") })
         {
-            rows.AreaTriggers.Add(new() { Id = id, TriggerAreaIdRaw = "area", EventRaw = what, ActionsRaw = $"[\"{id}\"]", DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = null });
+            rows.AreaTriggers.Add(new() { Id = id, TriggerAreaIdRaw = "area", EventRaw = what, ActionsRaw = $"[\"{id}\"]",
+                DelaysRaw = "[0]", SequenceRaw = "serial", TileIdsRaw = null });
             rows.Actions.Add(new() { Id = id, NameString = "call_actions", ActionIdsRaw = "[]", DelaysRaw = "[]", SequenceRaw = "serial" });
         }
     }
@@ -101,7 +109,8 @@ public sealed class WalkTests
     {
         var stretch = new Stretch(["@.a.x"], script: Count);
         stretch.Tap(4, 0).Rest();
-        Assert.Equal(("Location:MoveTo, Location:MoveTo, Location:DestroyTile, player Dig, x4x0 Dig", (1, 1)), (stretch.Read(), Counted(stretch)));
+        Assert.Equal(("Location:MoveTo, Location:MoveTo, Location:DestroyTile, player Dig, x4x0 Dig", (1, 1)),
+            (stretch.Read(), Counted(stretch)));
     }
 
     /// <summary>The model has them there already, so that no command moves them.</summary>
@@ -127,7 +136,8 @@ public sealed class WalkTests
     [Fact]
     public void OnlyTheLastWishIsRemembered()
     {
-        var stretch = new Stretch([".....", "@...."], script: rows => rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g3x0" }));
+        var stretch = new Stretch([".....", "@...."], script: rows =>
+            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g3x0" }));
         stretch.QueueManager.CreateAndStartActionsQueue(new(["walk"], [0], default), null, null);
         stretch.Run(1);
         stretch.Tap(0, 1).Run(.5f);

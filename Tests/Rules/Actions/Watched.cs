@@ -28,6 +28,7 @@ public class Watched : DispatchProxy
         else if (!Shown.Contains(name)) name = "";
         if (name != "" && _log.LastOrDefault() != $"{_name} {name}") _log.Add($"{_name} {name}");
         var result = method.Invoke(_thing, args);
-        return result != null && method.Name.StartsWith("GetLevelComponent", StringComparison.Ordinal) ? Of(method.ReturnType, result, _name, _log) : result;
+        return result != null && method.Name.StartsWith("GetLevelComponent", StringComparison.Ordinal)
+            ? Of(method.ReturnType, result, _name, _log) : result;
     }
 }

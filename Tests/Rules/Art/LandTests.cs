@@ -30,7 +30,8 @@ public sealed class LandTests : IDisposable
 
     private Mesh Ground(int x, int z) => _land.Child($"Floor/floor {x}, {z}")!.AllBelow<MeshRenderer>().Single().Mesh!;
     /// <summary>How much sky the top of a cell sees.</summary>
-    private float Light(int x, int z) => Ground(x, z).Vertices.Where(v => v.Normal.Y > .9f && MathF.Abs(v.Position.Y) < .01f).Average(v => v.Color.W);
+    private float Light(int x, int z) =>
+        Ground(x, z).Vertices.Where(v => v.Normal.Y > .9f && MathF.Abs(v.Position.Y) < .01f).Average(v => v.Color.W);
 
     [Theory]
     [InlineData("Wall/wall"), InlineData("Tile/softblock"), InlineData("Furniture/table")]

@@ -8,7 +8,8 @@ namespace Quarrymoor.Rules.Art;
 
 public sealed partial class SoundEventsTests
 {
-    private static readonly Dictionary<string, Lazy<short[]>> Rendered = Recipes.All.ToDictionary(r => r.Name, r => new Lazy<short[]>(r.Make));
+    private static readonly Dictionary<string,
+        Lazy<short[]>> Rendered = Recipes.All.ToDictionary(r => r.Name, r => new Lazy<short[]>(r.Make));
 
     [GeneratedRegex("\"(sounds?-[a-z]+/[^\"]*)\"")]
     private static partial Regex Addresses { get; }
@@ -16,7 +17,8 @@ public sealed partial class SoundEventsTests
     [Fact]
     public void WhateverTheCodeAsksForCanBeHeard()
     {
-        var asked = new[] { "Model", "World", "Ui", "Game" }.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(ContentSources.Root, folder), "*.cs", SearchOption.AllDirectories))
+        var asked = new[] { "Model", "World", "Ui", "Game" }.SelectMany(folder =>
+            Directory.EnumerateFiles(Path.Combine(ContentSources.Root, folder), "*.cs", SearchOption.AllDirectories))
             .SelectMany(file => Addresses.Matches(File.ReadAllText(file))).Select(m => m.Groups[1].Value).Distinct().ToList();
         Assert.Contains("sounds-characters/footstep_stone.asset", asked);
         Assert.Empty(asked.Except(SoundEvents.All.Keys));
@@ -36,8 +38,11 @@ public sealed partial class SoundEventsTests
             foreach (var (before, after) in new[] { (intro, body), (body, body), (body, outro) })
             {
                 int expected = before[^1] * 2 - before[^2];
-                double usual = Math.Sqrt(Enumerable.Range(3, 1000).Average(i => Math.Pow(before[^i] - 2 * before[^(i + 1)] + before[^(i + 2)], 2)));      // wind is rough by itself
-                Assert.True(Math.Abs(after[0] - expected) < Math.Max(400, 4 * usual), $"{clip} clicks where it joins: {before[^2]}, {before[^1]} | {after[0]}");
+                // wind is rough by itself
+                double usual = Math.Sqrt(Enumerable.Range(3, 1000).Average(i =>
+                    Math.Pow(before[^i] - 2 * before[^(i + 1)] + before[^(i + 2)], 2)));
+                Assert.True(Math.Abs(after[0] - expected) < Math.Max(400, 4 * usual),
+                    $"{clip} clicks where it joins: {before[^2]}, {before[^1]} | {after[0]}");
             }
             Assert.True(Math.Abs(intro[0]) < 50 && Math.Abs(outro[^1]) < 50, $"{clip} clicks: {intro[0]}, {outro[^1]}");
         }

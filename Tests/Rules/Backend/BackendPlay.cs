@@ -40,7 +40,10 @@ internal sealed class TestBackend : IAsyncDisposable
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
 
-    public async Task Start() => Server = await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock, Draw = Draw });
+    public async Task Start() =>
+        Server =
+        await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock,
+        Draw = Draw });
 
     public async Task Restart()
     {
@@ -98,7 +101,8 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Backend = new BackendFacade(_run.Host, "", new ClientInformation("none", "0.1"), device, _errors);
         Model.Clock = Backend.BackendTime;
         _run.Host.On(Phase.Tick, () => { Backend.Update(); TickUpdate(); });
-        EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(e => Model.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client));
+        EventAggregator.Register<PlayerModel.PlayerLocationChangedEvent>(e =>
+            Model.Process(new MapIslandDataUpdateInput(e.LocationId), GameModelContext.CommandProcessorType.Client));
         Do(() => Backend.GetEndpointsAsync(apiUrl));
     }
 
@@ -136,7 +140,9 @@ internal sealed class TestClient : CommonApplication, IDisposable
         Settle();
         var id = Model.PlayerModelReadOnly.LastVisitedLocationDefinitionId!;
         string url = Do(Backend.GetDefinitionsAsync).Data!.LocationsUrl;
-        var files = new LocationDefinitionsManager(async address => await Backend.DownloadDefinitionsAsync(address) is { Success: true } file ? new(file.Bytes!) : null, _files.FullName, () => url);
+        var files = new LocationDefinitionsManager(async address =>
+            await Backend.DownloadDefinitionsAsync(address) is { Success: true } file ? new(file.Bytes!) : null, _files.FullName, () =>
+            url);
         var definitions = new LocationDefinitionsSQLite(Do(() => files.GetSqliteDataService(id, silent: false))!);
         definitions.InitAll();
         var location = (LocationModel)Model.GetLocation(id)!;
@@ -190,7 +196,9 @@ internal sealed class TestClient : CommonApplication, IDisposable
     }
 
     /// <summary>All records of the player as JSON.</summary>
-    public SortedDictionary<string, string> Records() => new(Model.GetPlayerData().ToDictionary(r => r.Key, r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options)));
+    public SortedDictionary<string, string> Records() =>
+        new(Model.GetPlayerData().ToDictionary(r => r.Key, r =>
+        System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options)));
 
     public override void AddContexts() => AddContext<GameModelContext>();
     public override void Restart() { }

@@ -17,11 +17,13 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>The real client and the real backend over loopback.</summary>
 public sealed class BackendTests
 {
-    private static GridPosition At(IReadOnlyLocationModel location, int x, int z) => new(x, location.PathfindingModel.GetGridHeight(x, z), z);
+    private static GridPosition At(IReadOnlyLocationModel location, int x, int z) =>
+        new(x, location.PathfindingModel.GetGridHeight(x, z), z);
 
     /// <summary>The player walks to a cell and digs from there.</summary>
     private static void Dig(IReadOnlyLocationModel location, string stone, int x, int z) =>
-        Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(location, x, z), new(stone), new("player"), isRemote: false), stone);
+        Assert.True(location.ProcessDestroyTileCommand(CommandProcessorType.Server, At(location, x, z), new(stone), new("player"),
+        isRemote: false), stone);
 
     [Fact]
     public async Task BothSidesAgreeAndNothingIsLostInARestart()
@@ -39,8 +41,10 @@ public sealed class BackendTests
             var location = client.Arrive();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
-            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2), ("stone9x1", 9, 2) }) Dig(location, stone, x, z);
-            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));            // two tufts of wool: what Maud wants
+            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2), ("stone9x1", 9, 2) })
+                Dig(location, stone, x, z);
+            // two tufts of wool: what Maud wants
+            Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
             client.Settle();
             Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
             client.Settle();
@@ -58,7 +62,8 @@ public sealed class BackendTests
         using (var again = new TestClient(backend.Server.ApiUrl, "second device").Play(LoginType.RememberMeToken, token))
         {
             var found = again.Records();
-            foreach (var (name, json) in records) if (name is not ("player" or "energy_bar")) Assert.Equal((name, json), (name, found[name]));
+            foreach (var (name, json) in records)
+                if (name is not ("player" or "energy_bar")) Assert.Equal((name, json), (name, found[name]));
             Assert.Equal(("DE", false), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.IsFirstLogin));
         }
         using var other = new TestClient(backend.Server.ApiUrl, "third device").Play();
@@ -87,7 +92,9 @@ public sealed class BackendTests
             Assert.True(location.ProcessOpenChestCommand(CommandProcessorType.Server, At(location, 9, 1), new("chestsign"), player));
             Assert.True(location.ProcessGrabDraggableCommand(CommandProcessorType.Server, At(location, 4, 7), player, new("block")));
             location.ProcessActionDragCommand(CommandProcessorType.Client, new("block"), 3);
-            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server, [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)], new("block"), player, [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]));
+            Assert.True(location.ProcessDragTileCommand(CommandProcessorType.Server,
+                [At(location, 5, 7), At(location, 6, 7), At(location, 7, 7)], new("block"), player,
+                [At(location, 6, 7), At(location, 7, 7), At(location, 8, 7)]));
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), player));
             client.PlayScripts(location);
             Assert.True(location.ProcessUseEntranceCommand(CommandProcessorType.Server, At(location, 5, 11), new("out"), player));
@@ -96,18 +103,23 @@ public sealed class BackendTests
             Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
-            Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));   // by the script of an area, which this client left before it began
+            // by the script of an area, which this client left before it began
+            Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
             Assert.True(back.GetTileSessionData(new("gate"))!.IsOpened);       // by the script of the lever
-            Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));     // whoever walks on before a quest is done plays on without one
+            // whoever walks on before a quest is done plays on without one
+            Assert.Null(client.Model.QuestsModelReadOnly.GetQuest(new(2)));
             for (int talk = 0; talk < 2; talk++)
             {
                 Assert.True(client.Run(new ActorFinishTalkToInput(yard, PathData.Empty, player, new("maud"))));
                 client.Settle();
             }
-            Assert.Equal(2, client.Model.QuestsModelReadOnly.GetActiveQuest()?.GetDefinition()!.Id.Id);     // and then finds the next one begun
+            // and then finds the next one begun
+            Assert.Equal(2, client.Model.QuestsModelReadOnly.GetActiveQuest()?.GetDefinition()!.Id.Id);
             var (ours, theirs) = (client.Records(), new TestClient(backend.Server.ApiUrl, "device").Play());
-            using (theirs) foreach (var (name, json) in theirs.Records()) if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
+            using (theirs)
+                foreach (var (name, json) in theirs.Records())
+                if (name is not ("player" or "energy_bar")) Assert.Equal((name, ours[name]), (name, json));
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
 
@@ -127,7 +139,8 @@ public sealed class BackendTests
         client.Run(new MapIslandUnlockInput(new(1)));
         client.Run(new VisitLocationInput(yard));
         client.Arrive();
-        Assert.True(client.Run(new EnableGhostWalkInput(yard)) && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
+        Assert.True(client.Run(new EnableGhostWalkInput(yard))
+            && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
         client.Settle();
         string there = client.AskForLocation(TestContent.Yard);
         Assert.DoesNotContain("\"IsGhostWalkEnabled\":true", there);
@@ -150,7 +163,8 @@ public sealed class BackendTests
         var found = fresh.Do(() => fresh.Backend.RestoreAccountAsync(account, silent: true)).Data!;
         Assert.Equal(RestoreResult.AutoRestored, found.Result);
         fresh.Play(LoginType.RememberMeToken, found.RememberMeToken);
-        Assert.Equal(("DE", old.Backend.GetSessionData()!.PlayerId), (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId));
+        Assert.Equal(("DE", old.Backend.GetSessionData()!.PlayerId),
+            (fresh.Model.PlayerModelReadOnly.Language, fresh.Model.PlayerModelReadOnly.PlayerId));
         Assert.NotEqual(first, fresh.Model.PlayerModelReadOnly.PlayerId);
 
         old.Run(new AcceptGdprInput(1));                                    // the game went on elsewhere
@@ -161,7 +175,8 @@ public sealed class BackendTests
         busy.Run(new PlayerLevelUpInput());
         busy.Settle();
         var both = busy.Do(() => busy.Backend.RestoreAccountAsync(account, silent: false)).Data!;
-        Assert.Equal((RestoreResult.Conflict, 2, 1), (both.Result, both.CurrentPlayer!.GameData.Level, both.RestoredPlayer!.GameData.Level));
+        Assert.Equal((RestoreResult.Conflict, 2, 1),
+            (both.Result, both.CurrentPlayer!.GameData.Level, both.RestoredPlayer!.GameData.Level));
         var kept = busy.Do(() => busy.Backend.RestoreActionAsync(RestoreAction.Replace, both.RestoredPlayer.RememberMeToken)).Data!;
         Assert.Equal([LoginTypeEnum.PlatformAccount], kept.LoginTypes);
         Assert.Equal(RestoreResult.Ok, busy.Do(() => busy.Backend.RestoreAccountAsync(account, silent: false)).Data!.Result);
@@ -176,14 +191,17 @@ public sealed class BackendTests
         using var http = new HttpClient();
         async Task<(HttpStatusCode Status, JsonElement Answer)> Post(string path, string body, string? request = null)
         {
-            using var message = new HttpRequestMessage(HttpMethod.Post, $"{backend.Server.ApiUrl}/{path}") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
+            using var message = new HttpRequestMessage(HttpMethod.Post,
+                $"{backend.Server.ApiUrl}/{path}") { Content = new StringContent(body, Encoding.UTF8, "application/json") };
             if (request != null) message.Headers.Add("THQL-Request-Id", request);
             message.Headers.ExpectContinue = body.Length > 1_000_000;        // so the refusal comes before the body breaks off
             using var response = await http.SendAsync(message);
             string text = await response.Content.ReadAsStringAsync();
             return (response.StatusCode, text.Length == 0 ? default : JsonSerializer.Deserialize<JsonElement>(text));
         }
-        async Task<long> Code(string path, string body) => (await Post(path, body)).Answer is var a && a.GetProperty("Success").GetBoolean() ? 0 : a.GetProperty("Error").GetProperty("Code").GetInt64();
+        async Task<long> Code(string path, string body) =>
+            (await Post(path, body)).Answer is var a && a.GetProperty("Success").GetBoolean() ? 0
+            : a.GetProperty("Error").GetProperty("Code").GetInt64();
 
         const string login = """{"LoginType":"device_id","Identity":"me"}""";
         var first = (await Post("login", login, "1")).Answer.GetProperty("Data");
@@ -197,7 +215,8 @@ public sealed class BackendTests
         Assert.Equal(101, await Code("command_processing_collection", """{"Id":1,"Comm"""));
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await Post("login", new string(' ', 2_000_000))).Status);
         Assert.Equal(HttpStatusCode.NotFound, (await Post("nowhere", "")).Status);
-        using (var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite", TestContext.Current.CancellationToken)) Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
+        using (var secret = await http.GetAsync(backend.Server.ApiUrl + "/files/..%2Fbackend.sqlite",
+            TestContext.Current.CancellationToken)) Assert.Equal(HttpStatusCode.NotFound, secret.StatusCode);
 
         // unknown, broken, device-only and tester's commands are skipped; the others count, once
         const string commands = """

@@ -14,7 +14,9 @@ namespace Quarrymoor.Rules.Backend;
 /// <summary>Every command that the backend takes, filled at random with names that exist and names that don't.</summary>
 public sealed class NonsenseTests
 {
-    private static readonly string[] Names = [TestContent.Yard, "player", "maud", "stone7x2", "chestsign", "lever", "gate", "out", "g6x2", "g1x1", "block", "EN", "right", "nowhere", ""];
+    private static readonly string[] Names =
+        [TestContent.Yard, "player", "maud", "stone7x2", "chestsign", "lever", "gate", "out", "g6x2", "g1x1", "block", "EN", "right",
+        "nowhere", ""];
     private static readonly int[] Numbers = [1, 2, 3, 0, -1, 999, int.MaxValue];
 
     [Theory, InlineData(1), InlineData(2)]
@@ -27,12 +29,15 @@ public sealed class NonsenseTests
         client.Run(new VisitLocationInput(new(TestContent.Yard)));
         client.Settle();
         var (random, broken) = (new Random(seed), new List<string>());
-        foreach (var (name, input) in new CommandProcessor<GameModelContext>(client.Model, sends: false).Named.Where(static c => !c.Name.StartsWith("Client:")))
+        foreach (var (name, input) in new CommandProcessor<GameModelContext>(client.Model, sends: false).Named.Where(static c =>
+            !c.Name.StartsWith("Client:")))
         {
             for (int i = 0; i < 12; i++)
             {
                 var command = new CommandData { Command = name, Time = client.Model.ServerTime, Parameters = Fill(input, random) };
-                var answer = client.Do(() => client.Backend.RequestSender.SendDataAsync<CommandResponseData>(client.Backend.GetUrl(ThornEndpoints.CommandProcessing), command, 1));
+                var answer = client.Do(() =>
+                    client.Backend.RequestSender.SendDataAsync<CommandResponseData>(client.Backend.GetUrl(ThornEndpoints.CommandProcessing),
+                    command, 1));
                 if (answer.Error.Code == 100) broken.Add($"{name} {command.Parameters}: {backend.Log.Lines[^1]}");
             }
         }
@@ -46,10 +51,13 @@ public sealed class NonsenseTests
         if (type == typeof(int) || type.IsEnum) return Numbers[random.Next(Numbers.Length)];
         if (type == typeof(string)) return Names[random.Next(Names.Length)];
         if (type == typeof(bool)) return random.Next(2) == 0;
-        if (type.BaseType is { IsGenericType: true } id && id.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>)) return Fill(id.GetGenericArguments()[0], random);
-        if (type.IsGenericType) return new JsonArray([.. Enumerable.Range(0, random.Next(3)).Select(_ => Fill(type.GetGenericArguments()[0], random))]);
+        if (type.BaseType is { IsGenericType: true } id && id.GetGenericTypeDefinition() == typeof(StronglyTypedId<,>))
+            return Fill(id.GetGenericArguments()[0], random);
+        if (type.IsGenericType)
+            return new JsonArray([.. Enumerable.Range(0, random.Next(3)).Select(_ => Fill(type.GetGenericArguments()[0], random))]);
         var filled = new JsonObject();
-        foreach (var p in type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static p => p.GetIndexParameters().Length == 0)) filled[p.Name] = Fill(p.PropertyType, random);
+        foreach (var p in type.GetProperties(BindingFlags.Public | BindingFlags.Instance).Where(static p =>
+            p.GetIndexParameters().Length == 0)) filled[p.Name] = Fill(p.PropertyType, random);
         return filled;
     }
 }

@@ -52,10 +52,13 @@ public sealed class SavedGamesTests
         Accidents[accident](Path.Combine(backend.Folder, "backend.sqlite"), Path.Combine(backend.Folder, "backend-copy.sqlite"));
         await backend.Start();
         using var http = new HttpClient();
-        async Task<long> Ask() => JsonSerializer.Deserialize<JsonElement>(await http.GetStringAsync(backend.Server.ApiUrl)).TryGetProperty("Error", out var error) ? error.GetProperty("Code").GetInt64() : 0;
+        async Task<long> Ask() =>
+            JsonSerializer.Deserialize<JsonElement>(await http.GetStringAsync(backend.Server.ApiUrl)).TryGetProperty("Error", out var error)
+            ? error.GetProperty("Code").GetInt64() : 0;
         Assert.Equal([told, 0], [await Ask(), await Ask()]);               // once is enough
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Equal((language, accident is not ("both" or "never used")), (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player));
+        Assert.Equal((language, accident is not ("both" or "never used")),
+            (again.Model.PlayerModelReadOnly.Language, again.Model.PlayerModelReadOnly.PlayerId == player));
         Assert.Equal(isPutAside, File.Exists(Path.Combine(backend.Folder, "backend-damaged.sqlite")));
     }
 
@@ -67,7 +70,8 @@ public sealed class SavedGamesTests
         {
             store.Run("INSERT INTO player VALUES ('me', 1)");
             store.Run("PRAGMA max_page_count = 20");
-            var failure = Assert.Throws<SqliteException>(() => store.InTransaction(() => store.Run("INSERT INTO record VALUES ('me', 'notes', $0)", new string('x', 1_000_000))));
+            var failure = Assert.Throws<SqliteException>(() =>
+                store.InTransaction(() => store.Run("INSERT INTO record VALUES ('me', 'notes', $0)", new string('x', 1_000_000))));
             Assert.Equal("The disk is full.", BackendFailure.Of(failure, folder.FullName)?.Message);
             Assert.Equal(1, store.InTransaction(() => store.Run("UPDATE player SET created = 2")));
         }
@@ -77,8 +81,11 @@ public sealed class SavedGamesTests
     [Fact]
     public async Task AFolderThatCannotBeWrittenEndsTheServerWithASentence()
     {
-        using var server = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"), ["0", "/proc/players", Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardError = true })!;
-        Assert.Equal("The backend cannot write into /proc/players.\n", await server.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken));
+        using var server =
+            Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quarrymoor.Server"),
+            ["0", "/proc/players", Path.GetDirectoryName(TestBackend.Database)!]) { RedirectStandardError = true })!;
+        Assert.Equal("The backend cannot write into /proc/players.\n",
+            await server.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken));
         await server.WaitForExitAsync(TestContext.Current.CancellationToken);
         Assert.Equal(1, server.ExitCode);
     }

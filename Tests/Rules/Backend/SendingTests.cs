@@ -31,7 +31,8 @@ public sealed class SendingTests
         {
             Tries.Add($"{request.RequestId} {request.RetryNo}");
             string next = _statuses.Count > 1 ? _statuses.Dequeue() : _statuses.Peek();
-            return Task.FromResult(int.TryParse(next, out int status) ? RequestResult.Fail("no", status) : RequestResult.Ok(next == "empty" ? "" : next));
+            return Task.FromResult(int.TryParse(next, out int status) ? RequestResult.Fail("no", status)
+                : RequestResult.Ok(next == "empty" ? "" : next));
         }
     }
 
@@ -60,7 +61,8 @@ public sealed class SendingTests
     }
 
     /// <summary>The headers came, the body stands still: nobody waits for that without end.</summary>
-    [Theory, InlineData("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", TransportCode.TimeOut), InlineData("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhalf", 0)]
+    [Theory, InlineData("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", TransportCode.TimeOut),
+        InlineData("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhalf", 0)]
     public async Task AnAnswerThatBreaksOffIsAFailure(string answer, int status)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
@@ -70,7 +72,8 @@ public sealed class SendingTests
         using var line = await listener.AcceptTcpClientAsync(TestContext.Current.CancellationToken);
         await line.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer), TestContext.Current.CancellationToken);
         var result = await asked;
-        Assert.Equal((status, status == 0 ? "half" : null), (result.StatusCode, result.Bytes == null ? null : Encoding.ASCII.GetString(result.Bytes)));
+        Assert.Equal((status, status == 0 ? "half" : null),
+            (result.StatusCode, result.Bytes == null ? null : Encoding.ASCII.GetString(result.Bytes)));
     }
 
     /// <summary>Takes collections and answers when the test says so.</summary>
@@ -101,7 +104,8 @@ public sealed class SendingTests
         time.SyncTime(start);
         var sender = new CommandsSender("x", time, run.Host.Clock, _ => { }, desk, warned.Add);
         run.Host.On(Phase.Tick, sender.Update);
-        void Add(int count, bool asap = false) { for (int i = 0; i < count; i++) sender.AddCommand(new CommandData { Command = "A:B" }, asap); }
+        void Add(int count,
+            bool asap = false) { for (int i = 0; i < count; i++) sender.AddCommand(new CommandData { Command = "A:B" }, asap); }
 
         run.Run(3.1);
         Assert.Empty(desk.Sent);                                            // nothing to say
@@ -158,7 +162,8 @@ public sealed class SendingTests
     {
         using var run = new HeadlessHost { ExpectsErrors = true };
         var told = new List<long>();
-        var sender = new CommandsSender("x", new BackendTime(run.Host.Clock), run.Host.Clock, a => told.Add(a.Error.Code), new Desk { IsBroken = true }, null);
+        var sender = new CommandsSender("x", new BackendTime(run.Host.Clock), run.Host.Clock, a =>
+            told.Add(a.Error.Code), new Desk { IsBroken = true }, null);
         run.Host.On(Phase.Tick, sender.Update);
         sender.AddCommand(new CommandData { Command = "A:B" }, sendAsap: false);
         run.Run(10);

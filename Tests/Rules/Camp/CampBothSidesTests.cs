@@ -23,12 +23,17 @@ public sealed class CampBothSidesTests
     private static readonly Func<Random, ICommandInputData>[] Ideas =
     [
         static r => new SpiritBoxPurchaseSpiritInput(new(r.Next(1, 7))), static r => new SpiritDustInput(new(r.Next(1, 41))),
-        static r => new EnergyTankPurchaseSlotInput(r.Next(1, 13)), static r => new EnergyTankAddSpiritToSlotInput(new(r.Next(1, 41)), r.Next(1, 13)), static r => new EnergyTankRemoveSpiritFromSlotInput(new(r.Next(1, 41)), r.Next(1, 13)),
+        static r => new EnergyTankPurchaseSlotInput(r.Next(1, 13)), static r =>
+        new EnergyTankAddSpiritToSlotInput(new(r.Next(1, 41)), r.Next(1, 13)), static r =>
+        new EnergyTankRemoveSpiritFromSlotInput(new(r.Next(1, 41)), r.Next(1, 13)),
         static r => new FacilityPurchaseInput(new(r.Next(1, 9))), static r => new FacilitySellInput(new(r.Next(1, 9))),
-        static r => new FacilitySlotUnlockByGemsInput(new(r.Next(1, 9))), static r => new FacilitySlotUnlockByMaterialsInput(new(r.Next(1, 9))),
-        static r => new FacilitySlotPlaceFacilityInput(new(r.Next(1, 9)), new(r.Next(1, 9))), static r => new FacilitySlotRemoveFacilityInput(new(r.Next(1, 9))),
+        static r => new FacilitySlotUnlockByGemsInput(new(r.Next(1, 9))), static r =>
+        new FacilitySlotUnlockByMaterialsInput(new(r.Next(1, 9))),
+        static r => new FacilitySlotPlaceFacilityInput(new(r.Next(1, 9)), new(r.Next(1, 9))), static r =>
+        new FacilitySlotRemoveFacilityInput(new(r.Next(1, 9))),
         static r => new LaboratoryCollectRecipeInput(new(r.Next(1, 4))), static r => new LaboratoryPresentRecipeInput(new(r.Next(1, 4))),
-        static r => new OutOfEnergyClaimRewardsInput(r.Next(1, 5)), static _ => new ArtifactCollectInputData(new(1)), static _ => new TutorialSequenceCompleteInput(new("first_spirit")),
+        static r => new OutOfEnergyClaimRewardsInput(r.Next(1, 5)), static _ => new ArtifactCollectInputData(new(1)), static _ =>
+        new TutorialSequenceCompleteInput(new("first_spirit")),
         static _ => new PlayerLevelUpInput(),
     ];
 
@@ -37,7 +42,10 @@ public sealed class CampBothSidesTests
     {
         var time = new SetTime();
         await using var backend = new TestBackend { Clock = time, Draw = new Random(seed).Next };
-        var rich = new JsonArray([.. new[] { (1, 1500), (2, 200), (3, 5000), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20), (103, 20), (104, 20), (105, 20), (106, 20) }
+        var rich =
+            new JsonArray(
+            [.. new[] { (1, 1500), (2, 200), (3, 5000), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20),
+            (103, 20), (104, 20), (105, 20), (106, 20) }
             .Select(static m => (JsonNode)new JsonObject { ["Id"] = 1, ["Value"] = m.Item1, ["Amount"] = m.Item2 })]);
         backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'""");
         await backend.Start();
@@ -51,7 +59,8 @@ public sealed class CampBothSidesTests
                 for (int i = 0; i < 40; i++)
                 {
                     var idea = Ideas[random.Next(Ideas.Length)](random);
-                    if (idea is PlayerLevelUpInput && client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < MostForALevel) continue;
+                    if (idea is PlayerLevelUpInput
+                        && client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.XP) < MostForALevel) continue;
                     if (client.Run(idea)) done.Add(idea.GetType());
                 }
                 foreach (var gift in client.Model.GiftModelReadOnly.GetGifts().ToArray()) client.Run(new GiftClaimInput(gift.Id));
@@ -62,7 +71,8 @@ public sealed class CampBothSidesTests
             }
             var ours = client.Records();
             using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-            foreach (var (name, json) in again.Records()) Assert.True(Plain(ours[name]) == Plain(json), $"{name}, day {day}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
+            foreach (var (name, json) in again.Records())
+                Assert.True(Plain(ours[name]) == Plain(json), $"{name}, day {day}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
@@ -79,7 +89,8 @@ public sealed class CampBothSidesTests
     private static string Plain(string json)
     {
         var record = JsonNode.Parse(json)!;
-        if (record["Materials"] is JsonArray materials) foreach (var m in materials) if ((int)m!["MaterialDefinitionId"]! == (int)MaterialIdEnum.ENERGY) m["Amount"] = 0;
+        if (record["Materials"] is JsonArray materials)
+            foreach (var m in materials) if ((int)m!["MaterialDefinitionId"]! == (int)MaterialIdEnum.ENERGY) m["Amount"] = 0;
         if (record["LoginCount"] != null) record["LoginCount"] = 0;
         if (record["LastGeneratedAt"] != null) record["LastGeneratedAt"] = record["Fraction"] = null;
         return Regex.Replace(record.ToJsonString(), @"(T\d\d):\d\d:\d\dZ", "$1");

@@ -23,7 +23,8 @@ public sealed class CloudTests
         using var office = new Office(backend.Url, host =>
         {
             if (from != null) host.Get<LocalCloud>().SignIn(from);
-            File.WriteAllText(host.Get<Application>().DataFolder.File("remote.json"), "{\"desktop_minimal_supported_app_version\":\"0.7\"}");
+            File.WriteAllText(host.Get<Application>().DataFolder.File("remote.json"),
+                "{\"desktop_minimal_supported_app_version\":\"0.7\"}");
         });
         int heard = 0;
         office.EventAggregator.Register<ThornCloudAuth.CloudAuthenticatedEvent>(_ => heard++);

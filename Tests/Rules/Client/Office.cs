@@ -42,8 +42,10 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
 
     public override void Restart() => Restarts++;
 
-    public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) => Show($"{message} [{actionName}]", action);
-    public void ShowError(string message, string hash, string actionName, Action? action) => Show($"{message} ({hash}) [{actionName}]", action);
+    public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) =>
+        Show($"{message} [{actionName}]", action);
+    public void ShowError(string message, string hash, string actionName, Action? action) =>
+        Show($"{message} ({hash}) [{actionName}]", action);
 
     private void Show(string text, Action? action)
     {
@@ -76,6 +78,7 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
 
     private sealed class NoWaits : TimeProvider
     {
-        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => System.CreateTimer(callback, state, TimeSpan.Zero, period);
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+            System.CreateTimer(callback, state, TimeSpan.Zero, period);
     }
 }

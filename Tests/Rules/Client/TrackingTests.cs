@@ -32,7 +32,8 @@ public sealed class TrackingTests
             return Task.CompletedTask;
         });
         office.Until(() => office.Host.Get<SceneList>().IsLoaded("CampScene"));
-        for (int frame = 0, before = office.Host.Clock.Frame; frame < 30; frame = office.Host.Clock.Frame - before) office.Host.RunFrame(1 / 60.0);
+        for (int frame = 0, before = office.Host.Clock.Frame; frame < 30; frame = office.Host.Clock.Frame - before)
+            office.Host.RunFrame(1 / 60.0);
         office.Host.Get<SceneList>().Unload("CampScene");
         office.Until(() => !office.Host.Get<SceneList>().IsLoaded("CampScene"));
         Assert.Empty(backend.Asked);

@@ -7,7 +7,8 @@ namespace Quarrymoor.Rules.Content;
 
 public sealed class GroundTests : IDisposable
 {
-    private const string Lists = """ "TerrainTextureResolution": 64, "TerrainDiffuseList": [ { "Name": "soot", "Texture": "patches 2" } ], "TerrainAlphaList": [ { "Name": "spots", "Texture": "patches 2 0.4 0.6" } ] """;
+    private const string Lists =
+        """ "TerrainTextureResolution": 64, "TerrainDiffuseList": [ { "Name": "soot", "Texture": "patches 2" } ], "TerrainAlphaList": [ { "Name": "spots", "Texture": "patches 2 0.4 0.6" } ] """;
     private readonly string _folder = Directory.CreateTempSubdirectory("quarrymoor-ground-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -15,25 +16,31 @@ public sealed class GroundTests : IDisposable
     private List<string> Build(string slots)
     {
         var findings = new Findings();
-        WorldTerrainEditor.Build(new Dictionary<string, string> { ["kilns"] = $$"""{ {{Lists}}, "TerrainSlots": [ {{slots}} ] }""" }, _folder, findings);
+        WorldTerrainEditor.Build(new Dictionary<string, string> { ["kilns"] = $$"""{ {{Lists}}, "TerrainSlots": [ {{slots}} ] }""" },
+            _folder, findings);
         return [.. findings.All.Select(f => f.Text)];
     }
 
     [Fact]
     public void EachLayerLiesInItsCellAndContinuesAtItsOtherSide()
     {
-        Assert.Empty(Build("""{ "TerrainID": 1, "TextureDark": "000000", "TextureTint": "FF8000" }, { "TerrainID": 2, "AlphaOverride": true }"""));
-        using var picture = SKBitmap.Decode(File.ReadAllBytes(Path.Combine(_folder, "kilns.png")), new SKImageInfo(64, 64, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        Assert.Empty(
+            Build("""{ "TerrainID": 1, "TextureDark": "000000", "TextureTint": "FF8000" }, { "TerrainID": 2, "AlphaOverride": true }"""));
+        using var picture = SKBitmap.Decode(File.ReadAllBytes(Path.Combine(_folder, "kilns.png")),
+            new SKImageInfo(64, 64, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         Assert.Equal((0, 255, 0), (picture.GetPixel(10, 10).Alpha, picture.GetPixel(42, 10).Alpha, picture.GetPixel(42, 42).Alpha));
-        Assert.Equal([0, 255], Enumerable.Range(0, 32 * 32).Select(i => (int)picture.GetPixel(i % 32, 32 + i / 32).Alpha).Where(static a => a is 0 or 255).Distinct().Order());
+        Assert.Equal([0, 255], Enumerable.Range(0, 32 * 32).Select(i => (int)picture.GetPixel(i % 32, 32 + i / 32).Alpha).Where(static a =>
+            a is 0 or 255).Distinct().Order());
         for (int y = 0; y < 32; y++) Assert.InRange(Math.Abs(picture.GetPixel(32, y).Red - picture.GetPixel(63, y).Red), 0, 40);
     }
 
     [Theory]
-    [InlineData("""{ "TerrainID": 0, "TerrainName": "ash" }, { "TerrainID": 0, "TerrainName": "soot" }""", "ash and soot lie in the same cell")]
+    [InlineData("""{ "TerrainID": 0, "TerrainName": "ash" }, { "TerrainID": 0, "TerrainName": "soot" }""",
+        "ash and soot lie in the same cell")]
     [InlineData("""{ "TerrainID": 4 }""", "lies in cell 4, which there is not")]
     [InlineData("""{ "TerrainID": 0, "DiffuseID": -1 }""", "asks for a surface that is not in the list")]
     [InlineData("""{ "TerrainID": 0, "DiffuseID": 1 }""", "asks for a surface that is not in the list")]
     [InlineData("""{ "TerrainID": 0, "Colour": 1 }""", "cannot be read")]
-    public void WhatDoesNotFitIsSaid(string slots, string text) => Assert.Contains(text, Assert.Single(Build(slots)), StringComparison.Ordinal);
+    public void WhatDoesNotFitIsSaid(string slots, string text) =>
+        Assert.Contains(text, Assert.Single(Build(slots)), StringComparison.Ordinal);
 }

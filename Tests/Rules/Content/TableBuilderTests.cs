@@ -103,7 +103,8 @@ public sealed class TableBuilderTests : IDisposable
     [Fact]
     public void NoQuestTakesWhatALockWants()
     {
-        const string taking = "- { id: 900, quest_step_id: 1, type: take, actor_ids: [], required_material_id: 107, required_material_amount: 1 }\n";
+        const string taking =
+            "- { id: 900, quest_step_id: 1, type: take, actor_ids: [], required_material_id: 107, required_material_amount: 1 }\n";
         var found = Build(sources => sources["quest_objective"] += taking, ContentSources.Locations());
         Assert.Equal("A lock wants the material 107, so no quest may take it.", Assert.Single(found).Text);
     }
@@ -112,7 +113,8 @@ public sealed class TableBuilderTests : IDisposable
     public void FindsWhatIsMissingAllAtOnce()
     {
         var found = Build(sources =>
-            { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category" }) sources.Remove(table); });
+            { foreach (string table in new[] { "ui_lock", "video_reward", "game_settings", "game_start", "offer_category" }) sources.Remove(
+            table); });
         Assert.Equal(5, found.Where(f => f.Text.Contains("missing") || f.Text.Contains("nowhere")).Select(f => f.File).Distinct().Count());
         Assert.Contains(found, f => f.Text == "The row location/laser_altitude_threshold is missing.");
     }

@@ -59,7 +59,8 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Equal([QuestTypeEnum.side, QuestTypeEnum.main], _definitions.GetQuestDefinitions().Select(q => q.QuestType));
         Assert.Throws<KeyNotFoundException>(() => _definitions.Get<SoundDefinition>(1));
         Assert.Equal(3, _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.ActorAltitudeThreshold).ValueAsInt);
-        Assert.Throws<InvalidOperationException>(() => _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.InteractionAltitudeThreshold));
+        Assert.Throws<InvalidOperationException>(() =>
+            _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.InteractionAltitudeThreshold));
         Assert.Equal(new(1, 0, 0, 1), _definitions.GetMaterialDefinition(2)!.Color);
     }
 
@@ -80,7 +81,8 @@ public sealed class GameDefinitionsTests : IDisposable
         string broken = Path.GetTempFileName();
         File.WriteAllText(broken, new string('x', 5000));
         Assert.Throws<SqliteException>(() => new GameDefinitions("1", broken));
-        if (OperatingSystem.IsLinux()) Assert.DoesNotContain(new DirectoryInfo("/proc/self/fd").GetFileSystemInfos(), f => f.LinkTarget == broken);
+        if (OperatingSystem.IsLinux())
+            Assert.DoesNotContain(new DirectoryInfo("/proc/self/fd").GetFileSystemInfos(), f => f.LinkTarget == broken);
         File.Delete(broken);
     }
 
@@ -99,7 +101,9 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Equal([1, 2], _definitions.FacilitySlotsSortedByMinLevel.Select(s => s.Definition.IdRaw));
         Assert.Equal([2, 1], _definitions.FacilitySlotsSortedByMinLevel[0].Prices.Select(p => p.IdRaw));
         Assert.Equal(1, _definitions.GetFacilityBuildingSlotPrice(new(1), 5)!.IdRaw);
-        Assert.Equal([true, false], new[] { 500, 499 }.Select(_definitions.Get<EnergyTankSlotDefinition>(1).CanBuyAndHasEnoughCoinsForPurchase));
-        Assert.Equal([10, 10, 20], new[] { 1, 60, 61 }.Select(s => _definitions.GetPetLevelDefinition(1)!.GetPriceForLtfCooldownSpeedup(s).All[0].Amount));
+        Assert.Equal([true, false],
+            new[] { 500, 499 }.Select(_definitions.Get<EnergyTankSlotDefinition>(1).CanBuyAndHasEnoughCoinsForPurchase));
+        Assert.Equal([10, 10, 20], new[] { 1, 60, 61 }.Select(s =>
+            _definitions.GetPetLevelDefinition(1)!.GetPriceForLtfCooldownSpeedup(s).All[0].Amount));
     }
 }

@@ -14,7 +14,8 @@ public sealed class HostTests
         var seen = new List<(int Thread, int Number)>();
         var threads = Enumerable.Range(0, 10).Select(t => new Thread(() =>
         {
-            for (int i = 0; i < 500; i++) { int n = i; run.Host.Continuations.Post(_ => { Assert.Equal(main, Environment.CurrentManagedThreadId); seen.Add((t, n)); }, null); }
+            for (int i = 0; i < 500; i++) { int n = i; run.Host.Continuations.Post(_ =>
+                { Assert.Equal(main, Environment.CurrentManagedThreadId); seen.Add((t, n)); }, null); }
         })).ToList();
         threads.ForEach(t => t.Start());
         threads.ForEach(t => t.Join());
@@ -94,7 +95,9 @@ public sealed class HostTests
         kept.Keep();
         scenes.Load("game", alone: true);
         run.Step(2);
-        Assert.Equal("unloaded start, unloaded extra, -start, -extra, +game, loaded game", string.Join(", ", notes.OrderBy(n => n switch { "-start" => 2, "-extra" => 3, "unloaded start" => 0, "unloaded extra" => 1, _ => 4 })));
+        Assert.Equal("unloaded start, unloaded extra, -start, -extra, +game, loaded game",
+            string.Join(", ", notes.OrderBy(n =>
+            n switch { "-start" => 2, "-extra" => 3, "unloaded start" => 0, "unloaded extra" => 1, _ => 4 })));
         Assert.True(notes.IndexOf("-extra") < notes.IndexOf("+game"));
         Assert.True(kept.Alive());
         Assert.Equal("game", scenes.Active);

@@ -19,7 +19,8 @@ public sealed class InterfaceTests
     [InlineData(0, 0, 1, 1, .5, .5, 0, 0, -20, -10, /**/ 10, 5, 190, 95)]
     [InlineData(0, .5, 1, .5, 0, 0, 5, 0, 0, 30, /**/ 5, 50, 205, 80)]
     [InlineData(.25, .5, .75, 1, 0, 1, 0, 0, 0, 0, /**/ 50, 50, 150, 100)]
-    public void RectanglesFollowTheirAnchors(float ax, float ay, float bx, float by, float px, float py, float qx, float qy, float sx, float sy, float left, float bottom, float right, float top)
+    public void RectanglesFollowTheirAnchors(float ax, float ay, float bx, float by, float px, float py, float qx, float qy, float sx,
+        float sy, float left, float bottom, float right, float top)
     {
         using var run = new HeadlessHost();
         var parent = new RectTransform(new Place(default, default, default, default, new(200, 100)));
@@ -49,12 +50,14 @@ public sealed class InterfaceTests
         using var run = new HeadlessHost();
         RectTransform box = null!;
         var canvas = run.Host.Root.AddCanvas("canvas", 0, ui => box = ui.Box("box", Place.TopRight(10, 10, 100, 50)));
-        foreach (var (width, height, scale) in new[] { (1280, 720, 1f), (1920, 1080, 1.5f), (1680, 720, 1f), (1024, 768, .8f), (720, 1280, 1f) })
+        foreach (var (width, height, scale) in new[] { (1280, 720, 1f), (1920, 1080, 1.5f), (1680, 720, 1f), (1024, 768, .8f),
+            (720, 1280, 1f) })
         {
             run.Host.Get<Application>().Resize(new(width, height), false);
             Assert.Equal(scale, canvas.Scale, 1e-4f);
             var corner = box.Out(box.Size * (Vector2.One - box.Pivot));
-            Assert.True(Vector2.Distance(new Vector2(width, height) - new Vector2(10 * scale), corner) < .01f, $"{width} × {height}: {corner}");
+            Assert.True(Vector2.Distance(new Vector2(width, height) - new Vector2(10 * scale), corner) < .01f,
+                $"{width} × {height}: {corner}");
         }
     }
 
@@ -91,7 +94,9 @@ public sealed class InterfaceTests
         Assert.Equal(24 + 10, TopOf(c));
 
         Grid grid = null!;
-        run.Host.Root.AddCanvas("grid", 1, ui => grid = ui.Grid(Place.At(0, 0, 100, 0), new(40, 30), new(10, 5), g => { for (int i = 0; i < 5; i++) g.Box($"{i}", default); }, g => g.FitsHeight = true));
+        run.Host.Root.AddCanvas("grid", 1, ui =>
+            grid = ui.Grid(Place.At(0, 0, 100, 0), new(40, 30), new(10, 5), g =>
+            { for (int i = 0; i < 5; i++) g.Box($"{i}", default); }, g => g.FitsHeight = true));
         run.Step();
         Assert.Equal((100, 3 * 30 + 2 * 5), (grid.Rect.Size.X, grid.Rect.Size.Y));
         Assert.Equal(2 * 35, TopOf((RectTransform)grid.Object.Children[4].Transform));
@@ -174,8 +179,10 @@ public sealed class InterfaceTests
         Assert.Equal("inner down, inner up", Play(() => run.Drag(inner, inner + new Vector2(0, 60))));       // it became a drag of the list
         Assert.True(scroll.Content.AnchoredPosition.Y > 30);
         run.Run(3);
-        Assert.Equal("", Play(() => run.Tap(inner with { Y = 715 })));                                       // it has moved out under the mask
-        Assert.Equal("nothing", Assert.Throws<InvalidOperationException>(() => run.Tap("inner")).Message is var m && m.Contains("lies over it") ? "nothing" : m);
+        // it has moved out under the mask
+        Assert.Equal("", Play(() => run.Tap(inner with { Y = 715 })));
+        Assert.Equal("nothing", Assert.Throws<InvalidOperationException>(() => run.Tap("inner")).Message is var m
+            && m.Contains("lies over it") ? "nothing" : m);
     }
 
     [Fact]
@@ -198,13 +205,16 @@ public sealed class InterfaceTests
     /// <summary>Enter presses what was selected only where a tap would reach it, too.</summary>
     [Theory]
     [InlineData("nothing", true, true)]
-    [InlineData("deactivated", false, false), InlineData("faded out", false, true), InlineData("covered", false, true), InlineData("filtered out", false, true), InlineData("switched off", false, true)]
+    [InlineData("deactivated", false, false), InlineData("faded out", false, true), InlineData("covered", false, true),
+        InlineData("filtered out", false, true), InlineData("switched off", false, true)]
     public void EnterPressesWhatATapWouldReach(string happened, bool isPressed, bool staysSelected)
     {
         using var run = new HeadlessHost();
         int clicks = 0;
         Button button = null!; Group group = null!;
-        run.Host.Root.AddCanvas("page", 0, ui => group = ui.Part<Group>("group", Place.Fill(), null, g => g.Part<Image>("Go", Place.Center(100, 100), null, b => (button = b.Object.Add<Button>()).SetClick(() => clicks++))));
+        run.Host.Root.AddCanvas("page", 0, ui =>
+            group = ui.Part<Group>("group", Place.Fill(), null, g =>
+            g.Part<Image>("Go", Place.Center(100, 100), null, b => (button = b.Object.Add<Button>()).SetClick(() => clicks++))));
         run.Step();
         run.Tap("Go");
         switch (happened)
@@ -219,7 +229,9 @@ public sealed class InterfaceTests
         Assert.Equal((isPressed ? 2 : 1, staysSelected), (clicks, run.Host.Get<InterfaceInput>().Selected == button.Object));
     }
 
-    /// <summary>Four buttons at the corners of a square, one below them: the arrow keys go to the nearest one that way, and round what is covered.</summary>
+    /// <summary>
+    /// Four buttons at the corners of a square, one below them: the arrow keys go to the nearest one that way, and round what is covered.
+    /// </summary>
     [Fact]
     public void ArrowKeysLeadFromControlToControl()
     {
@@ -268,7 +280,8 @@ public sealed class InterfaceTests
         using var run = new HeadlessHost();
         int clicks = 0;
         Button button = null!;
-        run.Host.Root.AddCanvas("page", 0, ui => ui.Part<Image>("Go", Place.Center(100, 100), null, b => { button = b.Object.Add<Button>(); button.SetClick(() => clicks++); }));
+        run.Host.Root.AddCanvas("page", 0, ui =>
+            ui.Part<Image>("Go", Place.Center(100, 100), null, b => { button = b.Object.Add<Button>(); button.SetClick(() => clicks++); }));
         run.Step();
         run.Tap("Go");
         run.Devices.Hold(PointerButton.Left, true);
@@ -289,10 +302,18 @@ public sealed class InterfaceTests
         {
             group = ui.Part<Group>("group", Place.Fill(), null, g =>
             {
-                g.Part<Image>("slider", Place.At(0, 0, 100, 20), null, s => slider = s.Object.Add<Slider>(x => { (x.Max, x.Whole) = (10, true); x.Handle = s.Box("handle", Place.Left(0, 10, 10)); x.Changed = v => heard.Add($"{v}"); }));
-                g.Part<Image>("toggle", Place.At(0, 40, 100, 20), null, t => toggle = t.Object.Add<Toggle>(x => x.Changed = on => heard.Add($"{on}")));
-                g.Part<Image>("field", Place.At(0, 80, 200, 30), null, f => { var l = f.Label("", Plain, Place.Fill()); field = f.Object.Add<TextField>(x => { x.Label = l; x.Submitted = t => heard.Add(t); }); });
-                g.Part<Image>("choice", Place.At(0, 120, 100, 20), null, c => choice = c.Object.Add<Choice>(x => { x.Options = [("a", null), ("b", null)]; x.Changed = i => heard.Add($"choice {i}"); }));
+                g.Part<Image>("slider", Place.At(0, 0, 100, 20), null, s =>
+                    slider = s.Object.Add<Slider>(x =>
+                    { (x.Max, x.Whole) = (10, true); x.Handle = s.Box("handle", Place.Left(0, 10, 10)); x.Changed = v =>
+                    heard.Add($"{v}"); }));
+                g.Part<Image>("toggle", Place.At(0, 40, 100, 20), null, t =>
+                    toggle = t.Object.Add<Toggle>(x => x.Changed = on => heard.Add($"{on}")));
+                g.Part<Image>("field", Place.At(0, 80, 200, 30), null, f =>
+                    { var l = f.Label("", Plain, Place.Fill()); field = f.Object.Add<TextField>(x =>
+                    { x.Label = l; x.Submitted = t => heard.Add(t); }); });
+                g.Part<Image>("choice", Place.At(0, 120, 100, 20), null, c =>
+                    choice = c.Object.Add<Choice>(x =>
+                    { x.Options = [("a", null), ("b", null)]; x.Changed = i => heard.Add($"choice {i}"); }));
             });
         });
         run.Step();
@@ -310,7 +331,8 @@ public sealed class InterfaceTests
         run.Type("!");                                         // Enter and the last letter come in one frame
         run.Devices.Hold(Key.Enter, false);
         run.Tap("choice"); run.Tap("choice");
-        Assert.Equal(["4", "10", "False", "b>Barnab!", "choice 1", "choice 0"], heard.Where(h => h is "4" or "10" || !int.TryParse(h, out _)));
+        Assert.Equal(["4", "10", "False", "b>Barnab!", "choice 1", "choice 0"],
+            heard.Where(h => h is "4" or "10" || !int.TryParse(h, out _)));
         group.Interactable = false;
         heard.Clear();
         run.Tap("toggle"); run.Tap(new Vector2(42, 710));
@@ -322,7 +344,8 @@ public sealed class InterfaceTests
     {
         public int Letters, Quads;
         public void Draw(Texture texture, in Region source, in Quad quad, Vector4 color) => Quads++;
-        public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color, in ClipArea clip) => Letters++;
+        public void Draw(char letter, Face face, int pixels, Vector2 position, Vector2 right, Vector2 up, Vector4 color,
+            in ClipArea clip) => Letters++;
     }
 
     [Fact]
@@ -330,7 +353,9 @@ public sealed class InterfaceTests
     {
         using var run = new HeadlessHost();
         var painter = new NoPainter();
-        run.Host.Root.AddCanvas("page", 0, ui => { for (int i = 0; i < 100; i++) ui.Fill(Vector4.One, Place.At(i, 0, 200, 30), b => b.Label("A hundred labels", Plain, Place.Fill())); });
+        run.Host.Root.AddCanvas("page", 0, ui =>
+            { for (int i = 0; i < 100; i++) ui.Fill(Vector4.One, Place.At(i, 0, 200, 30), b =>
+            b.Label("A hundred labels", Plain, Place.Fill())); });
         run.Host.On(Phase.Draw, () => run.Host.Get<Canvases>().Draw(painter));
         run.Step(60);
         Assert.Equal(0, run.BytesOf(200));

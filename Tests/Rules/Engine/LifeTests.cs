@@ -33,7 +33,8 @@ public sealed class LifeTests
 
     public static TheoryData<string, string> Stories => new()
     {
-        { "tree", "early create, a create, b create, early enable, a enable, b enable, early start, a start, b start, early update, a update, b update" },
+        { "tree",
+            "early create, a create, b create, early enable, a enable, b enable, early start, a start, b start, early update, a update, b update" },
         { "under a hidden parent", "| a create, a enable | a start, a update" },
         { "off inside create", "a create | " },
         { "destroyed in update", "a create, a enable, a start, a update, a disable, a destroy | " },
@@ -52,7 +53,8 @@ public sealed class LifeTests
         using var s = new Story();
         void Frame() => s.Run.Step();
         void Cut() => s.Note("|");
-        Actor Make(SceneObject at, string name, Action<Actor>? with = null) => at.Add<Actor>(a => { a.Story = s; a.Name = name; with?.Invoke(a); });
+        Actor Make(SceneObject at, string name, Action<Actor>? with = null) =>
+            at.Add<Actor>(a => { a.Story = s; a.Name = name; with?.Invoke(a); });
 
         switch (story)
         {
@@ -130,7 +132,8 @@ public sealed class LifeTests
         open = true;
         ended.End();
         s.Run.Step(10);
-        Assert.Equal(new Dictionary<string, int> { ["frame"] = 2, ["nothing"] = 2, ["tenth"] = 7, ["real"] = 7, ["end"] = 2, ["until"] = 12, ["other"] = 12 }, seen);
+        Assert.Equal(new Dictionary<string,
+            int> { ["frame"] = 2, ["nothing"] = 2, ["tenth"] = 7, ["real"] = 7, ["end"] = 2, ["until"] = 12, ["other"] = 12 }, seen);
     }
 
     [Fact]
@@ -157,7 +160,8 @@ public sealed class LifeTests
     {
         using var s = new Story();
         int updates = 0;
-        s.Root.Add("broken").Add<Actor>(a => { a.Story = s; a.Name = "a"; a.InUpdate = _ => throw new InvalidOperationException("on purpose"); });
+        s.Root.Add("broken").Add<Actor>(a =>
+            { a.Story = s; a.Name = "a"; a.InUpdate = _ => throw new InvalidOperationException("on purpose"); });
         s.Root.Add("fine").Add<Actor>(a => { a.Story = s; a.Name = "b"; a.InUpdate = _ => updates++; });
         s.Run.Step(3);
         Assert.Equal(3, updates);

@@ -48,7 +48,8 @@ public sealed class MotionTests
         using var run = new HeadlessHost();
         var notes = new List<string>();
         float x = 0;
-        new Sequence(run.Host).Call(() => notes.Add("begin")).Then(run.Host.Animate(0, 1, .2f, v => x = v)).Call(() => notes.Add($"at {x}")).Wait(.1f).Call(() => notes.Add("waited")).Loops(2).Done(() => notes.Add("end"));
+        new Sequence(run.Host).Call(() => notes.Add("begin")).Then(run.Host.Animate(0, 1, .2f, v => x = v)).Call(() =>
+            notes.Add($"at {x}")).Wait(.1f).Call(() => notes.Add("waited")).Loops(2).Done(() => notes.Add("end"));
         run.Run(.25);
         Assert.Equal(["begin", "at 1"], notes);
         run.Run(.5);
@@ -62,8 +63,11 @@ public sealed class MotionTests
         var notes = new List<string>();
         SceneObject[] things = [.. new[] { "kept", "destroyed", "killed" }.Select(name => run.Host.Create(name))];
         foreach (var thing in things)
-            new Sequence(run.Host).Then(thing.Transform.MoveLocalTo(Moved.X, 1, .1f).Loops(2, thereAndBack: true).Done(() => notes.Add($"{thing.Name} moved")))
-                .Then(thing.Transform.MoveLocalTo(Moved.Y, 1, .1f)).Wait(.2f).Call(() => notes.Add($"{thing.Name} waited")).Done(() => notes.Add($"{thing.Name} done"));
+            new Sequence(run.Host)
+                .Then(thing.Transform.MoveLocalTo(Moved.X, 1, .1f).Loops(2, thereAndBack: true).Done(() =>
+                notes.Add($"{thing.Name} moved")))
+                .Then(thing.Transform.MoveLocalTo(Moved.Y, 1, .1f)).Wait(.2f).Call(() => notes.Add($"{thing.Name} waited")).Done(() =>
+                    notes.Add($"{thing.Name} done"));
         run.Run(.21);
         things[1].Destroy();
         run.Host.Get<Tweens>().Kill(things[2]);
@@ -109,7 +113,9 @@ public sealed class MotionTests
         leaf.Transform.LocalPosition = new(5, 0, 0);
         var ears = door.Add<Ears>();
         var clips = door.Add<Clips>();
-        clips.Add(new Clip("open", 1, [new("leaf", Moved.TurnY, new Curve((0, 0), (1, 90))), new("leaf", Moved.X, new Curve((0, 0), (1, 2)))], [new(.3f, "creak", 1), new(.31f, "creak", 2)]));
+        clips.Add(new Clip("open", 1,
+            [new("leaf", Moved.TurnY, new Curve((0, 0), (1, 90))), new("leaf", Moved.X, new Curve((0, 0), (1, 2)))],
+            [new(.3f, "creak", 1), new(.31f, "creak", 2)]));
         clips.Add(new Clip("shake", 1, [new("leaf", Moved.TurnY, 10)]), Wrap.Loop);
 
         clips.Play("open");
@@ -156,7 +162,8 @@ public sealed class MotionTests
         Assert.Equal((60f, .5f), (MathF.Round(lid.LocalEuler.X), MathF.Round(lamp.LocalPosition.X, 2)));
         clips.CrossFade("glow", .1f);
         run.Run(.2);
-        Assert.Equal((60f, 2f), (MathF.Round(lid.LocalEuler.X), lamp.LocalScale.X));            // the lid stays open although "open" has gone
+        // the lid stays open although "open" has gone
+        Assert.Equal((60f, 2f), (MathF.Round(lid.LocalEuler.X), lamp.LocalScale.X));
         Assert.True(clips["sway"]!.Playing);
         Assert.False(clips["open"]!.Playing);
     }
@@ -190,7 +197,9 @@ public sealed class MotionTests
         var ears = card.Add<Ears>();
         var states = card.Add<States>(s => s.Set =
         [
-            new("Rest", new Clip("rest", 0, [])), new("Hop", new Clip("hop", .2f, [new("", Moved.Y, new Curve((0, 0), (.1f, 1), (.2f, 0)))], [new(.1f, "top")]), "Rest"), new("Up", new Clip("up", 0, [new("", Moved.Y, 1)]), Blend: .2f),
+            new("Rest", new Clip("rest", 0, [])),
+            new("Hop", new Clip("hop", .2f, [new("", Moved.Y, new Curve((0, 0), (.1f, 1), (.2f, 0)))], [new(.1f, "top")]), "Rest"),
+            new("Up", new Clip("up", 0, [new("", Moved.Y, 1)]), Blend: .2f),
         ]);
         states.Play("Hop");
         run.Run(.1);
@@ -205,7 +214,8 @@ public sealed class MotionTests
 
     public static TheoryData<string, string> PopupStories => new()
     {
-        { "PopupOpen:.5", "Open" }, { "PopupOpen:.1 PopupClose:.05", "PopupClose" }, { "PopupOpen:.1 PopupClose:.5", "Close" }, { "PopupOpen:.5 PopupClose:.05 PopupOpen:.05", "PopupOpen" },
+        { "PopupOpen:.5", "Open" }, { "PopupOpen:.1 PopupClose:.05", "PopupClose" }, { "PopupOpen:.1 PopupClose:.5", "Close" },
+            { "PopupOpen:.5 PopupClose:.05 PopupOpen:.05", "PopupOpen" },
         { "PopupOpen:.1 PopupOpen:.2", "Open" }, { "Fireworks:.1", "Fireworks" }, { "FireworksClose:.1", "Close" },
     };
 

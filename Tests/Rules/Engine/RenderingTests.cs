@@ -28,13 +28,16 @@ public sealed class RenderingTests
         }
     }
 
-    /// <summary>The shadows of what stands are drawn again when a thing begins to move and when it has come to rest, not in between.</summary>
+    /// <summary>
+    /// The shadows of what stands are drawn again when a thing begins to move and when it has come to rest, not in between.
+    /// </summary>
     [Fact]
     public void PushedThingsTakeTheirShadowAlong()
     {
         using var run = new HeadlessHost();
         var all = run.Host.Get<Renderers>();
-        var stone = run.Host.Create("Carrier").Add("Stone").Add<MeshRenderer>(r => (r.Mesh, r.Material) = (Mesh.Box("Stone", Vector4.One), new("color")));
+        var stone = run.Host.Create("Carrier").Add("Stone").Add<MeshRenderer>(r =>
+            (r.Mesh, r.Material) = (Mesh.Box("Stone", Vector4.One), new("color")));
         int Changes(int frames, float step)
         {
             int before = all.Version;
@@ -62,7 +65,8 @@ public sealed class RenderingTests
     {
         using var run = new HeadlessHost();
         var camera = run.Host.Create("Camera").Add<Camera>();
-        var line = run.Host.Create("Line").Add<LineRenderer>(l => { l.Points.AddRange([new(0, 0, 5), new(1, 0, 5), new(1, 3, 5)]); (l.Width, l.FacesView) = (.2f, false); });
+        var line = run.Host.Create("Line").Add<LineRenderer>(l =>
+            { l.Points.AddRange([new(0, 0, 5), new(1, 0, 5), new(1, 3, 5)]); (l.Width, l.FacesView) = (.2f, false); });
         var quads = new Quads();
         line.Draw(quads, camera);
         Assert.Equal(2, quads.All.Count);

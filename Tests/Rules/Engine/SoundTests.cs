@@ -8,7 +8,8 @@ namespace Quarrymoor.Rules.Engine;
 public sealed class SoundTests
 {
     /// <summary>A clip whose samples count up, so that every one of them can be told from the others.</summary>
-    private static SoundClip Counting(string name, int from, int frames) => new(name, [.. Enumerable.Range(from, frames).Select(i => (short)(i % 8000 + 1))]);
+    private static SoundClip Counting(string name, int from, int frames) =>
+        new(name, [.. Enumerable.Range(from, frames).Select(i => (short)(i % 8000 + 1))]);
 
     private static (HeadlessHost Run, List<float> Heard) Listen()
     {
@@ -41,7 +42,9 @@ public sealed class SoundTests
         Assert.False(outro.IsPlaying);
     }
 
-    /// <summary>The way the game loops: each body is asked for shortly before the end of the one before it, and a stop cuts the body for the outro.</summary>
+    /// <summary>
+    /// The way the game loops: each body is asked for shortly before the end of the one before it, and a stop cuts the body for the outro.
+    /// </summary>
     [Theory]
     [InlineData(.05, false)]
     [InlineData(.3, false)]
@@ -58,8 +61,10 @@ public sealed class SoundTests
         {
             run.Host.RunFrame(seconds);
             if (!card) return;
-            var block = new float[960];                                              // the card asks by itself, also between the clock and the orders of a frame
-            for (int blocks = (int)Math.Round(seconds * 100); blocks > 0; blocks--) { sounds.Mixer.Render(block); heard.AddRange(block.Where((_, i) => i % 2 == 0)); }
+            // the card asks by itself, also between the clock and the orders of a frame
+            var block = new float[960];
+            for (int blocks = (int)Math.Round(seconds * 100); blocks > 0; blocks--) { sounds.Mixer.Render(block);
+                heard.AddRange(block.Where((_, i) => i % 2 == 0)); }
         }
         SoundClip Flat(string name, double seconds) => new(name, [.. Enumerable.Repeat((short)8000, (int)(seconds * Mixer.Rate))]);
         var (intro, body, outro) = (Flat("intro", .2), Flat("body", .13), Flat("outro", .1));
@@ -119,7 +124,8 @@ public sealed class SoundTests
         source.Stop();
         run.Step(3);
         Assert.Equal(0, heard[^1]);
-        for (int i = 1; i < heard.Count; i++) if (heard[i - 1] != 0) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < .01f, $"a click of {heard[i] - heard[i - 1]} at {i}");
+        for (int i = 1; i < heard.Count; i++)
+            if (heard[i - 1] != 0) Assert.True(MathF.Abs(heard[i] - heard[i - 1]) < .01f, $"a click of {heard[i] - heard[i - 1]} at {i}");
     }
 
     [Fact]
@@ -129,7 +135,8 @@ public sealed class SoundTests
         using var _ = run;
         var loud = new SoundClip("loud", [.. Enumerable.Repeat((short)30000, 4000)]);
         var quiet = new SoundClip("least", [.. Enumerable.Repeat((short)-30000, 4000)]);
-        for (int i = 0; i < Mixer.MostHeard; i++) run.Host.Create("loud").Add<Source>(s => { s.Clip = loud; s.Volume = .05f; s.Priority = 1; }).Play();
+        for (int i = 0; i < Mixer.MostHeard; i++)
+            run.Host.Create("loud").Add<Source>(s => { s.Clip = loud; s.Volume = .05f; s.Priority = 1; }).Play();
         var least = run.Host.Create("least").Add<Source>(s => { s.Clip = quiet; s.Priority = 0; });
         least.Play();
         run.Step(2);
@@ -149,7 +156,9 @@ public sealed class SoundTests
     {
         var (run, heard) = Listen();
         using var _ = run;
-        var tone = new SoundClip("tone", [.. Enumerable.Range(0, 24000).Select(i => (short)(16384 * MathF.Sin(i * pitch * MathF.Tau / Mixer.Rate)))]);
+        var tone =
+            new SoundClip("tone",
+            [.. Enumerable.Range(0, 24000).Select(i => (short)(16384 * MathF.Sin(i * pitch * MathF.Tau / Mixer.Rate)))]);
         var source = run.Host.Create("tone").Add<Source>(s => s.Clip = tone);
         source.Play();
         run.Step(3);

@@ -52,7 +52,8 @@ public sealed class SpaceTests
         Assert.True(Space.Angle(turn, child.Transform.Rotation) < .1f);
         Assert.True(Vector3.Distance(scale, child.Transform.WorldScale) < 1e-4f);
         Assert.True(Vector3.Distance(new(4, 5, 6), child.Transform.PointIn(child.Transform.PointOut(new(4, 5, 6)))) < 1e-4f);
-        Assert.True(Vector3.Distance(child.Transform.PointOut(Vector3.One), Vector3.Transform(Vector3.One, child.Transform.Matrix)) < 1e-4f);
+        Assert.True(Vector3.Distance(child.Transform.PointOut(Vector3.One),
+            Vector3.Transform(Vector3.One, child.Transform.Matrix)) < 1e-4f);
 
         b.Transform.LocalPosition = new(10, 0, 0);                      // what was read before moves on with its parent
         Assert.Equal(place.X + 10, child.Transform.Position.X, 1e-4f);

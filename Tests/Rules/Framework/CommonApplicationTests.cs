@@ -68,7 +68,8 @@ public sealed class CommonApplicationTests
     private sealed class Network : INetworkCommandProcessor
     {
         public readonly List<string> Sent = [];
-        public void Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add($"{attribute.CommandName} {input}");
+        public void Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
+            Sent.Add($"{attribute.CommandName} {input}");
     }
 
     [Fact]
@@ -76,7 +77,8 @@ public sealed class CommonApplicationTests
     {
         using var run = new HeadlessHost { ExpectsErrors = true };
         var picture = run.Host.Create("picture");
-        run.Host.Create("entry").Add<AppInitializer>(a => { a.ApplicationContextTemplate = new Template<Tower>("app/tower", o => o.Add<Tower>()); a.GraphicsRoot = picture; });
+        run.Host.Create("entry").Add<AppInitializer>(a =>
+            { a.ApplicationContextTemplate = new Template<Tower>("app/tower", o => o.Add<Tower>()); a.GraphicsRoot = picture; });
         var model = run.Host.Get<ApplicationHolder>().Application!.GetContext<ModelContext>();
         Assert.Throws<KeyNotFoundException>(() => run.Host.Get<ApplicationHolder>().Application!.GetContext<ModuleContext>());
         var watcher = run.Host.Create("watcher").Add<Watcher>();
@@ -108,7 +110,8 @@ public sealed class CommonApplicationTests
     public void LogLinesAreSplitAndSifted()
     {
         var writer = new Notebook();
-        foreach (var (text, type) in new[] { ("[Backend] Login successful!", LogType.Log), ("[Backend]x", LogType.Error), ("nolog secret", LogType.Error), ("", LogType.Error), ("plain", LogType.Exception) })
+        foreach (var (text, type) in new[] { ("[Backend] Login successful!", LogType.Log), ("[Backend]x", LogType.Error),
+            ("nolog secret", LogType.Error), ("", LogType.Error), ("plain", LogType.Exception) })
             writer.OnLogMessageReceived(text, "", type);
         writer.LogLevel = LogLevel.Warning;
         writer.OnLogMessageReceived("too fine", "", LogType.Log);
@@ -119,6 +122,7 @@ public sealed class CommonApplicationTests
     private sealed class Notebook() : Writer(LogLevel.Debug)
     {
         public readonly List<string> Lines = [];
-        protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) => Lines.Add($"{tag}/{description}");
+        protected override void WriteLogMessage(string tag, string description, string stacktrace, LogType type) =>
+            Lines.Add($"{tag}/{description}");
     }
 }

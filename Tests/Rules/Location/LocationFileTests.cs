@@ -51,6 +51,7 @@ public sealed class LocationFileTests : IDisposable
             File.SetLastAccessTimeUtc(Path.Combine(_folder, name), new DateTime(2030, 1, day, 0, 0, 0, DateTimeKind.Utc));
         }
         await Manager(_ => new([1]), []).Load(new("c"), false);
-        Assert.Equal(["location-a.sqlite", "location-c.sqlite"], Directory.GetFiles(_folder, "location-*").Select(f => Path.GetFileName(f)!).Order());
+        Assert.Equal(["location-a.sqlite", "location-c.sqlite"],
+            Directory.GetFiles(_folder, "location-*").Select(f => Path.GetFileName(f)!).Order());
     }
 }

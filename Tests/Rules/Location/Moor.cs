@@ -59,5 +59,6 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
 
     public override void AddContexts() => AddContext<GameModelContext>();
     public override void Restart() { }
-    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add($"{attribute.CommandName}: {System.Text.Json.JsonSerializer.Serialize(input, input.GetType(), Json.Options)}");
+    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
+        Sent.Add($"{attribute.CommandName}: {System.Text.Json.JsonSerializer.Serialize(input, input.GetType(), Json.Options)}");
 }

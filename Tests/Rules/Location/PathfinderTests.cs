@@ -8,7 +8,10 @@ using static Quarrymoor.Model.Location.Pathfinding.PathfindingTile;
 
 namespace Quarrymoor.Rules.Location;
 
-/// <summary>Small drawn grounds: '.' floor, '#' wall, 'x' a stone, digits floor at so many times 20 hundredths, L a ladder to the right, B a barrier that closes its right side; from the first cell of the first row to its last one.</summary>
+/// <summary>
+/// Small drawn grounds: '.' floor, '#' wall, 'x' a stone, digits floor at so many times 20 hundredths, L a ladder to the right, B a barrier
+/// that closes its right side; from the first cell of the first row to its last one.
+/// </summary>
 public sealed class PathfinderTests
 {
     private static readonly Moor Moor = new();
@@ -23,17 +26,22 @@ public sealed class PathfinderTests
                 char sign = map[^(z + 1)][x];
                 int height = char.IsDigit(sign) ? (sign - '0') * 20 : 0;
                 Add($"g{x}x{z}", TileTypeEnum.Walkable, x, z, height);
-                var kind = sign switch { '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, 'L' => TileTypeEnum.Ladder, 'B' => TileTypeEnum.LinearBlocker, _ => TileTypeEnum.Walkable };
+                var kind = sign switch { '#' => TileTypeEnum.Blocker, 'x' => TileTypeEnum.DestroyableTile, 'L' =>
+                    TileTypeEnum.Ladder, 'B' => TileTypeEnum.LinearBlocker, _ => TileTypeEnum.Walkable };
                 if (kind == TileTypeEnum.Walkable) continue;
                 var tile = Add($"t{x}x{z}", kind, x, z, height);
                 state.Tiles.Add(new() { TileDefinitionId = tile.Id, IsActivated = true, States = kind switch
                 {
                     TileTypeEnum.Ladder => [new() { Type = "right", IsWalkable = true }],
-                    TileTypeEnum.LinearBlocker => [new() { Type = "left", IsWalkable = true }, new() { Type = "front", IsWalkable = true }, new() { Type = "back", IsWalkable = true }],
+                    TileTypeEnum.LinearBlocker =>
+                    [new() { Type = "left", IsWalkable = true }, new() { Type = "front", IsWalkable = true },
+                    new() { Type = "back", IsWalkable = true }],
                     _ => null,
                 } });
             }
-        var definitions = new LocationDefinitionsList(new() { Location = new() { IdRaw = "drawn", SizeX = map[0].Length, SizeZ = map.Length }, Tiles = tiles });
+        var definitions =
+            new LocationDefinitionsList(new() { Location = new() { IdRaw = "drawn", SizeX = map[0].Length, SizeZ = map.Length },
+            Tiles = tiles });
         var grid = new PathfindingModel(definitions, state);
         return (grid, new(Moor.Model.Definitions, grid));
 
@@ -64,7 +72,8 @@ public sealed class PathfinderTests
         var (grid, paths) = Draw(map);
         int width = map[0].Length;
         GridPosition At(int x, int z) => new(x, grid.GetGridHeight(x, z), z);
-        var path = paths.FindPath(At(0, map.Length - 1), At(width - 1, map.Length - 1), ActorTypeFlag.Player, out long found, maxAllowedCostPerTile: 9999);
+        var path = paths.FindPath(At(0, map.Length - 1), At(width - 1, map.Length - 1), ActorTypeFlag.Player, out long found,
+            maxAllowedCostPerTile: 9999);
         Assert.Equal((why, cost, cells), (why, found, string.Join(' ', path!.Select(c => (map.Length - 1 - c.Z) * width + c.X))));
         Assert.Equal(cost <= 200, Pathfinder.IsPathWalkable(found));
     }

@@ -14,7 +14,8 @@ public sealed class MapIslandTests
     private static readonly (string, string)[] World =
     [
         ("map", "- { id: 1, quest_id: 1 }\n- { id: 2, quest_id: 2 }"),
-        ("map_location", "- { id: 1, location_id: yard, map_id: 1 }\n- { id: 2, location_id: steps, map_id: 1 }\n- { id: 3, location_id: hall, map_id: 2 }"),
+        ("map_location",
+        "- { id: 1, location_id: yard, map_id: 1 }\n- { id: 2, location_id: steps, map_id: 1 }\n- { id: 3, location_id: hall, map_id: 2 }"),
         ("location_progress", """
             - { id: a, location_id: yard, progress: { TotalDestroyableTiles: 1, TotalChests: 1 } }
             - { id: b, location_id: steps, progress: { TotalDestroyableTiles: 1 } }
@@ -32,7 +33,8 @@ public sealed class MapIslandTests
     {
         using var game = new TestGame(tables: World);
         var ready = new List<string>();
-        game.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(e => ready.Add(string.Join('+', e.Stars.Select(s => s.Id)) + (e.TrackDwh ? "!" : "")));
+        game.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(e =>
+            ready.Add(string.Join('+', e.Stars.Select(s => s.Id)) + (e.TrackDwh ? "!" : "")));
         var map = game.Model.MapModelReadOnly;
         void Enter(string location) => game.Model.Process(new MapIslandDataUpdateInput(new(location)), CommandProcessorType.Client);
         bool Take(int star) => game.Run(new MapIslandClaimCompletionStarRewardsWithVideoAdInput(new(star)));
@@ -40,7 +42,8 @@ public sealed class MapIslandTests
         Assert.Equal((2, 0), (map.GetDestroyableTileProgressTotal(new(1)), map.GetTotalTileProgressTotal(new(1))));
         Enter("yard");
         Enter("nowhere");
-        Assert.Equal(["You are trying to play level which was not unlocked yet!", "You are trying to play level which is not in definition on map!"], game.Complaints);
+        Assert.Equal(["You are trying to play level which was not unlocked yet!",
+            "You are trying to play level which is not in definition on map!"], game.Complaints);
         game.Run(new MapIslandUnlockInput(new(1)));
         game.Run(new MapIslandUnlockInput(new(1)));
         Enter("steps");
@@ -70,6 +73,7 @@ public sealed class MapIslandTests
         island.ActivateLtf(5);                                              // once more: it runs on, and counts as one
         Assert.Equal((3, 1), (game.Model.MapModelReadOnly.GetLtfCount(new(1)), game.Model.PetModelReadOnly.LtfActivations));
         for (int i = 0; i < 3; i++) island.AddDestroyableTileProgress();
-        Assert.Equal((0, 0, false), (game.Model.MapModelReadOnly.GetLtfCount(new(1)), game.Model.PetModelReadOnly.LtfActivations, island.IsLtfActivated));
+        Assert.Equal((0, 0, false),
+            (game.Model.MapModelReadOnly.GetLtfCount(new(1)), game.Model.PetModelReadOnly.LtfActivations, island.IsLtfActivated));
     }
 }

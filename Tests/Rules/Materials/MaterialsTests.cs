@@ -90,7 +90,8 @@ public sealed class MaterialsTests
             (default, true),
         }) Assert.Equal(enough, materials.HasEnough(price));
 
-        Assert.Throws<InvalidDataException>(() => materials.RemoveMaterials(new([new(GEM, 1), new(ItemType.Spirit, 4, 1)]), MaterialsSourceTypeEnum.OFFER));
+        Assert.Throws<InvalidDataException>(() =>
+            materials.RemoveMaterials(new([new(GEM, 1), new(ItemType.Spirit, 4, 1)]), MaterialsSourceTypeEnum.OFFER));
         materials.RemoveMaterial(VIDEO_REWARD, 1, MaterialsSourceTypeEnum.OFFER);
         Assert.Equal(10, game.Amount(GEM));
         materials.RemoveMaterial(GEM, 12, MaterialsSourceTypeEnum.OFFER);
@@ -107,7 +108,9 @@ public sealed class MaterialsTests
     {
         using var game = new TestGame(tables: ("pet_skin", "- { id: 3 }"));
         var bought = game.Listen<PetModel.PetSkinBoughtEvent>();
-        var reward = new RewardVO([new(COINS, 100), new(FAME, 10), new(ItemType.EventPass, 1, 1), new(ItemType.Spirit, 4, 2), new(ItemType.ArtifactPart, 9, 1), new(ItemType.PetSkin, 3, 3)]);
+        var reward =
+            new RewardVO([new(COINS, 100), new(FAME, 10), new(ItemType.EventPass, 1, 1), new(ItemType.Spirit, 4, 2),
+            new(ItemType.ArtifactPart, 9, 1), new(ItemType.PetSkin, 3, 3)]);
         game.Model.RewardsHelper.AddReward(reward, withVideoAd: true, MaterialsSourceTypeEnum.CHEST);
         game.Model.RewardsHelper.AddReward(reward, withVideoAd: false, MaterialsSourceTypeEnum.CHEST);
 

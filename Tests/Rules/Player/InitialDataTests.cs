@@ -14,7 +14,8 @@ public sealed class InitialDataTests
     [Fact]
     public void EveryMemberOfEveryRecordComesBack()
     {
-        var envelopes = ModelCatalogue.All.Where(m => m.Data != null).Select(m => new InitialDataEnvelope(m.DataName, Fill(m.Data!, 0))).ToArray();
+        var envelopes = ModelCatalogue.All.Where(m => m.Data != null).Select(m =>
+            new InitialDataEnvelope(m.DataName, Fill(m.Data!, 0))).ToArray();
         Assert.Equal(24, envelopes.Length);
         string sent = Json.Write(new InitialDataResponse { Data = envelopes });
         var received = Json.Read<InitialDataResponse>(sent)!;
@@ -56,8 +57,12 @@ public sealed class InitialDataTests
         }
         var constructors = type.GetConstructors();
         var constructor = constructors.FirstOrDefault(c => c.GetParameters().Length == 0) ?? constructors.FirstOrDefault();
-        object made = constructor == null ? Activator.CreateInstance(type)! : constructor.Invoke([.. constructor.GetParameters().Select(p => Fill(p.ParameterType, depth + 1))]);
-        foreach (var property in type.GetProperties().Where(p => p.SetMethod != null && !p.PropertyType.IsInterface && !p.IsDefined(typeof(JsonIgnoreAttribute), false))) property.SetValue(made, Fill(property.PropertyType, depth + 1));
+        object made = constructor == null ? Activator.CreateInstance(type)!
+            : constructor.Invoke([.. constructor.GetParameters().Select(p => Fill(p.ParameterType, depth + 1))]);
+        foreach (var property in type.GetProperties()
+            .Where(p =>
+            p.SetMethod != null && !p.PropertyType.IsInterface && !p.IsDefined(typeof(JsonIgnoreAttribute), false))) property.SetValue(made,
+            Fill(property.PropertyType, depth + 1));
         return made;
     }
 }

@@ -21,7 +21,8 @@ public sealed class PlayerLevelTests
     {
         using var game = new TestGame(new() { ["player"] = new PlayerSessionData { Level = 1 } }, ("player_level", Levels));
         var told = new List<string>();
-        game.EventAggregator.Register<PlayerModel.PlayerLevelChangedEvent>(_ => told.Add($"level {game.Model.PlayerModelReadOnly.Level}, {game.Amount(COINS)} coins"));
+        game.EventAggregator.Register<PlayerModel.PlayerLevelChangedEvent>(_ =>
+            told.Add($"level {game.Model.PlayerModelReadOnly.Level}, {game.Amount(COINS)} coins"));
         game.EventAggregator.Register<PlayerModel.PlayerModelLevelChangedEvent>(_ => told.Add($"reward, {game.Amount(COINS)} coins"));
         void Refused() => Assert.Throws<InvalidOperationException>(() => game.Run(new PlayerLevelUpInput()));
 

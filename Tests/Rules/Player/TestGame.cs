@@ -5,7 +5,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Rules.Player;
 
-/// <summary>A player's whole state in memory, over a game database of a few rows, with a clock that is set and a backend that takes notes.</summary>
+/// <summary>
+/// A player's whole state in memory, over a game database of a few rows, with a clock that is set and a backend that takes notes.
+/// </summary>
 internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, ILogSink, IDisposable
 {
     private const string Materials = """
@@ -24,10 +26,12 @@ internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, IL
     {
         Log.Use(this);
         var items = new ItemNames();
-        foreach (var (name, id) in new[] { ("xp", 1), ("gem", 2), ("energy", 3), ("fame", 5), ("coins", 10002), ("wool", 101) }) items.Add(ItemType.Material, name, id);
+        foreach (var (name, id) in new[] { ("xp", 1), ("gem", 2), ("energy", 3), ("fame", 5), ("coins", 10002), ("wool", 101) })
+            items.Add(ItemType.Material, name, id);
         var sources = tables.Prepend(("material", Materials)).ToDictionary();
         var findings = new Findings();
-        TableBuilder.Write(TableSchema.GameDatabase.Select(t => TableFile.Read(t, t.Name, sources.GetValueOrDefault(t.Name), items, findings)), _file);
+        TableBuilder.Write(TableSchema.GameDatabase.Select(t =>
+            TableFile.Read(t, t.Name, sources.GetValueOrDefault(t.Name), items, findings)), _file);
         if (findings.HasErrors) throw new InvalidDataException(string.Join("\n", findings.All));
 
         AddContexts();
@@ -58,7 +62,8 @@ internal sealed class TestGame : CommonApplication, INetworkCommandProcessor, IL
 
     public override void AddContexts() => AddContext<GameModelContext>();
     public override void Restart() { }
-    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add(attribute.CommandName!);
+    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
+        Sent.Add(attribute.CommandName!);
     void ILogSink.Write(LogType type, string text) { if (type != LogType.Log) Complaints.Add(text); }
 
     public new void Dispose()

@@ -24,14 +24,18 @@ public sealed class QuestsManagerTests
     [InlineData("take", "+2 begin +1 restart +1", "2 done, 2 wool")]
     [InlineData("take", "begin +1 -1 +1", "2 open, 1 wool")]                         // enough came in, but it is not in hand any more
     [InlineData("take", "begin +1 -1 +1 restart +1", "2 done, 0 wool")]
-    [InlineData("take", "begin maud +2 pell", "2 done, 0 wool")]                     // first the things, then the talk, and with the right one
+    // first the things, then the talk, and with the right one
+    [InlineData("take", "begin maud +2 pell", "2 done, 0 wool")]
     [InlineData("take", "begin +2 pell maud", "2 done, 0 wool, step done")]
     public void AnObjectiveIsDoneWhenItsKindSaysSo(string kind, string story, string end)
     {
         (string, string)[] tables =
         [
-            ("quest_act", "- { id: 1 }"), ("quest_line", "- { id: 1, quest_act_id: 1 }"), ("quest", "- { id: 1, quest_line_id: 1 }"), ("quest_step", "- { id: 10, quest_id: 1 }"),
-            ("quest_objective", "- { id: 100, quest_step_id: 10, actor_ids: [], required_material_id: 101, required_material_amount: 2, type: " + kind + " }\n- { id: 101, quest_step_id: 10, type: talk, actor_ids: [maud] }"),
+            ("quest_act", "- { id: 1 }"), ("quest_line", "- { id: 1, quest_act_id: 1 }"), ("quest", "- { id: 1, quest_line_id: 1 }"),
+            ("quest_step", "- { id: 10, quest_id: 1 }"),
+            ("quest_objective",
+            "- { id: 100, quest_step_id: 10, actor_ids: [], required_material_id: 101, required_material_amount: 2, type: " + kind
+            + " }\n- { id: 101, quest_step_id: 10, type: talk, actor_ids: [maud] }"),
         ];
         var game = new TestGame(tables: tables);
         foreach (string part in story.Split(' '))
@@ -53,7 +57,8 @@ public sealed class QuestsManagerTests
         }
         var (quests, objective) = (game.Model.QuestsModelReadOnly, game.Model.QuestsModelReadOnly.GetQuestObjective(new(100))!);
         string step = quests.IsQuestStepCompleted(new(10)) ? ", step done" : "";
-        Assert.Equal(end, $"{objective.GetAmount()} {(objective.IsObjectiveCompleted() ? "done" : "open")}, {game.Model.MaterialsModelReadOnly.GetMaterialAmount(Wool)} wool{step}");
+        Assert.Equal(end,
+            $"{objective.GetAmount()} {(objective.IsObjectiveCompleted() ? "done" : "open")}, {game.Model.MaterialsModelReadOnly.GetMaterialAmount(Wool)} wool{step}");
         game.Dispose();
     }
 }

@@ -7,7 +7,9 @@ namespace Quarrymoor.Rules.Shell;
 
 public sealed class SceneLoaderTests
 {
-    /// <summary>Whatever stood before and whatever is asked for: one answer comes, and then exactly the wanted scene stands, beside the editor's.</summary>
+    /// <summary>
+    /// Whatever stood before and whatever is asked for: one answer comes, and then exactly the wanted scene stands, beside the editor's.
+    /// </summary>
     [Theory]
     [InlineData("", SceneType.Camp, false, "CampScene")]
     [InlineData("LocationScene", SceneType.Camp, false, "CampScene")]

@@ -5,19 +5,24 @@ using Xunit;
 
 namespace Quarrymoor.Rules.Sound;
 
-/// <summary>Sound events on the real mixer, in stepped time. Every clip is one steady level, so the samples tell which of them is heard.</summary>
+/// <summary>
+/// Sound events on the real mixer, in stepped time. Every clip is one steady level, so the samples tell which of them is heard.
+/// </summary>
 public sealed class SoundEventTests : IDisposable
 {
     private readonly HeadlessHost _run = new();
     private readonly List<float> _heard = [];
 
-    public SoundEventTests() => _run.Host.Get<Sounds>().Listener = samples => { for (int i = 0; i < samples.Length; i += 2) _heard.Add(samples.Span[i]); };
+    public SoundEventTests() => _run.Host.Get<Sounds>().Listener = samples =>
+        { for (int i = 0; i < samples.Length; i += 2) _heard.Add(samples.Span[i]); };
     public void Dispose() => _run.Dispose();
 
     private SoundEventManager Library => _run.Host.Get<SoundEventManager>();
-    private static SoundClip Level(float level, double seconds) => new($"{level}", [.. Enumerable.Repeat((short)(level * 32768), (int)(seconds * Mixer.Rate))]);
+    private static SoundClip Level(float level, double seconds) =>
+        new($"{level}", [.. Enumerable.Repeat((short)(level * 32768), (int)(seconds * Mixer.Rate))]);
     private static SoundVariation Once(float level, double seconds = .1) => new(Level(level, seconds));
-    private SoundEventEmitter Emitter(SoundEvent sound, EmitterPlayMode mode = EmitterPlayMode.InheritFromEvent) => _run.Host.Create("Bell").Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (sound, mode));
+    private SoundEventEmitter Emitter(SoundEvent sound, EmitterPlayMode mode = EmitterPlayMode.InheritFromEvent) =>
+        _run.Host.Create("Bell").Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (sound, mode));
 
     /// <summary>The levels that were heard one after the other, without the few milliseconds in which they change.</summary>
     private List<float> Levels()
@@ -33,7 +38,8 @@ public sealed class SoundEventTests : IDisposable
 
     [Theory]
     [InlineData(1 / 60.0)]
-    [InlineData(1 / 5.0)]                                                            // the sound card goes on while the game can hardly follow
+    // the sound card goes on while the game can hardly follow
+    [InlineData(1 / 5.0)]
     public void ALoopHasNoGapsAndEndsWithItsOutro(double frame)
     {
         var emitter = Emitter(new("loop", [new(Level(.2f, .5), Level(.1f, .6), Level(.3f, .4))]) { EventType = SoundEventType.loop });

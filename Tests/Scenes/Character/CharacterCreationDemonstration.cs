@@ -19,7 +19,9 @@ public class CharacterCreationDemonstration : Demonstration
         using var game = new Playing(Run);
         game.Enter();
         game.Presentation.LoadCharacterCreation();
-        Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.CharacterCreation && !game.Presentation.PopupManager.IsAnyVisibleInstance());
+        Run.RunUntil(() =>
+            game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.CharacterCreation
+            && !game.Presentation.PopupManager.IsAnyVisibleInstance());
         Run.Run(.5);
         yield return "who goes there";
         var mixer = Host.Root.AllBelow<CharacterMixer>()[0];

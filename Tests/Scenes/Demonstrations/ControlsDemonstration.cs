@@ -34,13 +34,17 @@ public sealed class ControlsDemonstration : Demonstration
         ui.Counter(Resource.Lampstones, Place.At(860, 140, 0, 0), "86", more: () => { });
 
         float x = 24;
-        foreach (string piece in new[] { "panel-plain", "card", "inset", "slot", "niche", "rare-spark", "rare-glow", "rare-flame", "rare-star" })
+        foreach (string piece in new[] { "panel-plain", "card", "inset", "slot", "niche", "rare-spark", "rare-glow", "rare-flame",
+            "rare-star" })
         {
-            ui.Piece(piece, Place.At(x, 250, 122, 140), c => c.Label(piece, Styles.Small with { Color = piece == "niche" ? Inks.Cream : Inks.Ink, Least = 14 }, Place.Fill(12), Align.Center));
+            ui.Piece(piece, Place.At(x, 250, 122, 140), c =>
+                c.Label(piece, Styles.Small with { Color = piece == "niche" ? Inks.Cream : Inks.Ink, Least = 14 }, Place.Fill(12),
+                Align.Center));
             x += 138;
         }
         float y = 420;
-        foreach (var (resource, value) in new[] { (Resource.Lunch, .2f), (Resource.Tallies, .38f), (Resource.Lampstones, .54f), (Resource.Survey, .7f), (Resource.Word, 1f) })
+        foreach (var (resource, value) in new[] { (Resource.Lunch, .2f), (Resource.Tallies, .38f), (Resource.Lampstones, .54f),
+            (Resource.Survey, .7f), (Resource.Word, 1f) })
         {
             ui.Bar(resource.Bar, Place.At(24, y, 300, 28)).Value = value;
             y += 40;
@@ -52,7 +56,8 @@ public sealed class ControlsDemonstration : Demonstration
         ui.Ribbon("Surveyor's breakfast", Place.At(680, 500, 280, 54));
         ui.Tip("The delver finds the last stone nobody can find.", Place.At(1000, 412, 256, 84));
         ui.Image("kit/stamp", Place.At(1050, 540, 120, 120));
-        ui.Piece("bubble", Place.At(360, 570, 400, 110), b => b.Label("Count the steps.\nThen count again.", Styles.Body, Place.Fill(24, 10, 24, 10)));
+        ui.Piece("bubble", Place.At(360, 570, 400, 110), b =>
+            b.Label("Count the steps.\nThen count again.", Styles.Body, Place.Fill(24, 10, 24, 10)));
     });
 
     protected internal override IEnumerable<Shot> Walk()

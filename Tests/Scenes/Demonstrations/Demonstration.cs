@@ -37,11 +37,13 @@ public sealed class Shot(string name)
     public Shot Shows(int x, int y, uint rgb, int tolerance = 24) => Asks($"#{rgb:X6} at {x}, {y}", (picture, _) =>
     {
         var (r, g, b) = picture[x, y];
-        return Math.Abs(r - (int)(rgb >> 16 & 255)) <= tolerance && Math.Abs(g - (int)(rgb >> 8 & 255)) <= tolerance && Math.Abs(b - (int)(rgb & 255)) <= tolerance;
+        return Math.Abs(r - (int)(rgb >> 16 & 255)) <= tolerance && Math.Abs(g - (int)(rgb >> 8 & 255)) <= tolerance
+            && Math.Abs(b - (int)(rgb & 255)) <= tolerance;
     });
 
     /// <summary>At least a few pixels differ from the moment before.</summary>
-    public Shot Differs() => Asks("differs from the step before", (picture, before) => before == null || Enumerable.Range(0, picture.Width * picture.Height)
+    public Shot Differs() =>
+        Asks("differs from the step before", (picture, before) => before == null || Enumerable.Range(0, picture.Width * picture.Height)
         .Count(i => picture[i % picture.Width, i / picture.Width] != before[i % picture.Width, i / picture.Width]) > 20);
 
     public Shot Asks(string fact, Func<IPicture, IPicture?, bool> holds)

@@ -69,7 +69,9 @@ public sealed class HeatherStepsDemonstration : Demonstration
     }
 }
 
-/// <summary>What the light of each act can do, in a small place of its own: gold over heather, a hall in the mist that a lever lifts, embers.</summary>
+/// <summary>
+/// What the light of each act can do, in a small place of its own: gold over heather, a hall in the mist that a lever lifts, embers.
+/// </summary>
 public sealed class ShowPlacesDemonstration : Demonstration
 {
     private SceneObject _root = null!;

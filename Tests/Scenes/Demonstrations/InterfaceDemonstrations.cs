@@ -25,7 +25,8 @@ public sealed class RectanglesDemonstration : Demonstration
                     for (int p = 0; p <= 2; p++)
                     {
                         var anchor = new Vector2(ax, ay) / 2;
-                        var box = panel.Fill(Tint.Of(colors[p], .7f), new Place(anchor, anchor, new(p / 2f), Vector2.Zero, new(90 - 24 * p, 60 - 16 * p)));
+                        var box = panel.Fill(Tint.Of(colors[p], .7f),
+                            new Place(anchor, anchor, new(p / 2f), Vector2.Zero, new(90 - 24 * p, 60 - 16 * p)));
                         _all.Add(box.Rect);
                     }
         });
@@ -53,9 +54,14 @@ public sealed class LayoutDemonstration : Demonstration
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
     {
         ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        void Item(UiBuilder to, string text, float width = 120) => to.Piece("card", Place.At(0, 0, width, 60), c => c.Label(text, Styles.Strong, Place.Fill(8), Align.Center));
-        ui.Row(Place.At(40, 40, 1200, 60), 16, r => { Item(r, "one"); _hides = r.Piece("card", Place.At(0, 0, 200, 60), c => c.Label("hides", Styles.Strong, Place.Fill(8), Align.Center)).Rect; Item(r, "three", 160); Item(r, "four"); });
-        ui.Piece("panel-plain", Place.At(40, 140, 400, 100), p => p.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches, s.Padding) = (true, 12, true, true, new(24, 24, 24, 24))).Object.With(c =>
+        void Item(UiBuilder to, string text, float width = 120) =>
+            to.Piece("card", Place.At(0, 0, width, 60), c => c.Label(text, Styles.Strong, Place.Fill(8), Align.Center));
+        ui.Row(Place.At(40, 40, 1200, 60), 16, r =>
+            { Item(r, "one"); _hides = r.Piece("card", Place.At(0, 0, 200, 60), c =>
+            c.Label("hides", Styles.Strong, Place.Fill(8), Align.Center)).Rect; Item(r, "three", 160); Item(r, "four"); });
+        ui.Piece("panel-plain", Place.At(40, 140, 400, 100), p =>
+            p.Object.Add<Stack>(s =>
+            (s.Vertical, s.Spacing, s.FitsHeight, s.Stretches, s.Padding) = (true, 12, true, true, new(24, 24, 24, 24))).Object.With(c =>
         {
             c.Label("A heading", Styles.Heading, Place.At(0, 0, 100, 32)).Object.Add<LayoutItem>();
             _grows = c.Label("A text.", Styles.Body, Place.At(0, 0, 100, 24));
@@ -87,8 +93,12 @@ public sealed class ScrollingDemonstration : Demonstration
         ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
         ui.Piece("panel-plain", Place.At(40, 40, 420, 600), p => _list = p.Scroll(Place.Fill(20), list =>
         {
-            list.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsHeight, s.FitsWidth, s.Padding) = (true, 12, true, true, new(6, 6, 6, 6)));
-            for (int i = 1; i <= 20; i++) list.Piece("card", Place.At(0, 0, 350, 72), c => { c.Icon("icons/" + new[] { "lunch", "key", "lampstone", "chest" }[i % 4], Place.Left(16, 48, 48)); c.Label($"Find {i}", Styles.Strong, Place.Fill(80, 8, 8, 8)); });
+            list.Object.Add<Stack>(s =>
+                (s.Vertical, s.Spacing, s.FitsHeight, s.FitsWidth, s.Padding) = (true, 12, true, true, new(6, 6, 6, 6)));
+            for (int i = 1; i <= 20; i++)
+                list.Piece("card", Place.At(0, 0, 350, 72), c =>
+                { c.Icon("icons/" + new[] { "lunch", "key", "lampstone", "chest" }[i % 4], Place.Left(16, 48, 48));
+                c.Label($"Find {i}", Styles.Strong, Place.Fill(80, 8, 8, 8)); });
         }));
         ui.Part<Mask>("outer", Place.At(540, 80, 400, 300), null, outer =>
         {
@@ -127,7 +137,8 @@ public sealed class FilterDemonstration : Demonstration
     protected internal override void Build(SceneObject root) => root.AddCanvas("Canvas", 0, ui =>
     {
         ui.Fill(Tint.Of(0xB9C7BE), Place.Fill());
-        for (int i = 0; i < 5; i++) if (i != 2) ui.Brass(Words.Literal($"Other {i}"), Place.At(60 + i * 240, 320, 200, 72), () => _others++);
+        for (int i = 0; i < 5; i++)
+            if (i != 2) ui.Brass(Words.Literal($"Other {i}"), Place.At(60 + i * 240, 320, 200, 72), () => _others++);
         _allowed = ui.Brass(Words.Literal("This one"), Place.At(540, 320, 200, 72), () => _clicks++);
         // the dimmer is four dark pictures around a hole
         ui.Fill(Inks.Dim, Place.At(0, 0, 1280, 300));
@@ -165,7 +176,10 @@ public sealed class PopupsDemonstration : Demonstration
         return states;
     }
 
-    protected internal override void Build(SceneObject root) => root.AddCanvas("Page", 0, ui => { ui.Fill(Tint.Of(0xB9C7BE), Place.Fill()); ui.Token(Words.Literal("Map"), "icons/map", Place.BottomRight(16, 16, 96, 96), () => { }); });
+    protected internal override void Build(SceneObject root) =>
+        root.AddCanvas("Page", 0, ui =>
+        { ui.Fill(Tint.Of(0xB9C7BE), Place.Fill()); ui.Token(Words.Literal("Map"), "icons/map", Place.BottomRight(16, 16, 96, 96), () =>
+        { }); });
 
     protected internal override IEnumerable<Shot> Walk()
     {
@@ -175,7 +189,9 @@ public sealed class PopupsDemonstration : Demonstration
             float x = 40;
             foreach (var (icon, text) in new[] { ("survey", "+40"), ("tallies", "+30"), ("lampstone", "+1"), ("word", "+5") })
             {
-                paper.Piece("card", Place.At(x + 92, 140, 120, 128), c => { c.Icon($"icons/{icon}", Place.Top(14, 64, 64)); c.Label(text, Styles.Number, Place.Bottom(12, 100, 34), Align.Center); });
+                paper.Piece("card", Place.At(x + 92, 140, 120, 128), c =>
+                    { c.Icon($"icons/{icon}", Place.Top(14, 64, 64));
+                    c.Label(text, Styles.Number, Place.Bottom(12, 100, 34), Align.Center); });
                 x += 136;
             }
             paper.Brass(Words.Literal("Take it"), Place.Bottom(40, 320, 84), () => { }, main: true);
@@ -186,7 +202,8 @@ public sealed class PopupsDemonstration : Demonstration
         Run.Run(.4);
         Assert.Equal("Open", quest.CurrentName);
         yield return new Shot("open").Differs();
-        var second = Popup("Are you sure", 560, 300, 20, paper => paper.Label("The moor does not give anything twice.", Styles.Body with { Size = 28 }, Place.Fill(60), Align.Center));
+        var second = Popup("Are you sure", 560, 300, 20, paper =>
+            paper.Label("The moor does not give anything twice.", Styles.Body with { Size = 28 }, Place.Fill(60), Align.Center));
         second.Play("PopupOpen");
         Run.Run(.5);
         yield return new Shot("a second one").Differs();
@@ -208,18 +225,22 @@ public sealed class ScreenSizesDemonstration : Demonstration
         ui.Fill(Tint.Of(0x8496BE), Place.Fill());
         ui.Counter(Resource.Lunch, Place.At(16, 16, 0, 0), "34/60", bar: true);
         ui.Token(Words.Literal("Shop"), "icons/wagon", Place.BottomRight(16, 16, 96, 96), () => { });
-        _paper = ui.Paper(672, 480, Words.Literal("A letter from Pell"), p => { p.Label("One wheel short, one offer long. Come by before I leave, which I cannot.", Styles.Story, Place.Fill(60, 70, 60, 150), Align.Center); p.Brass(Words.Literal("Good"), Place.Bottom(40, 280, 84), () => { }, main: true); }, () => { });
+        _paper = ui.Paper(672, 480, Words.Literal("A letter from Pell"), p =>
+            { p.Label("One wheel short, one offer long. Come by before I leave, which I cannot.", Styles.Story, Place.Fill(60, 70, 60, 150),
+            Align.Center); p.Brass(Words.Literal("Good"), Place.Bottom(40, 280, 84), () => { }, main: true); }, () => { });
     });
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        foreach (var (name, size) in new[] { ("4 to 3", new Vector2(960, 720)), ("16 to 9", new(1280, 720)), ("21 to 9", new(1680, 720)), ("tall", new(720, 1280)) })
+        foreach (var (name, size) in new[] { ("4 to 3", new Vector2(960, 720)), ("16 to 9", new(1280, 720)), ("21 to 9", new(1680, 720)),
+            ("tall", new(720, 1280)) })
         {
             Host.Get<Application>().Resize(size, false);
             Run.Step();
             var corners = new Vector2[4];
             _paper.Rect.GetCorners(corners);
-            Assert.All(corners, c => Assert.True(c.X >= 0 && c.Y >= 0 && c.X <= size.X && c.Y <= size.Y, $"{name}: {c} lies outside {size}"));
+            Assert.All(corners, c =>
+                Assert.True(c.X >= 0 && c.Y >= 0 && c.X <= size.X && c.Y <= size.Y, $"{name}: {c} lies outside {size}"));
             yield return name;
         }
     }

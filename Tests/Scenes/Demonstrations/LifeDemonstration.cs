@@ -9,7 +9,9 @@ namespace Quarrymoor.Scenes.Demonstrations;
 /// <summary>The callbacks of a small tree as they came, beside the expected list.</summary>
 public sealed class LifeDemonstration : Demonstration
 {
-    private static readonly string[] Expected = ["tower create", "lamp create", "tower enable", "lamp enable", "tower start", "lamp start", "tower update", "lamp update", "tower late", "lamp late"];
+    private static readonly string[] Expected =
+        ["tower create", "lamp create", "tower enable", "lamp enable", "tower start", "lamp start", "tower update", "lamp update",
+        "tower late", "lamp late"];
     private readonly List<string> _came = [];
     private Label _seen = null!;
 

@@ -4,7 +4,10 @@ using Quarrymoor.Engine;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
-/// <summary>The same yard in the evening, when its lamps light the floor, and in the colours and the night of the third act; then a corner of the second.</summary>
+/// <summary>
+/// The same yard in the evening, when its lamps light the floor, and in the colours and the night of the third act; then a corner of the
+/// second.
+/// </summary>
 public sealed class MoodsDemonstration : Demonstration
 {
     private SceneObject _root = null!;
@@ -13,7 +16,8 @@ public sealed class MoodsDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        foreach (var (name, mood, palette) in new[] { ("evening", Mood.Act1Evening, Palette.Act1), ("night", Mood.Act3Night, Palette.Act3) })
+        foreach (var (name, mood, palette) in new[] { ("evening", Mood.Act1Evening, Palette.Act1),
+            ("night", Mood.Act3Night, Palette.Act3) })
         {
             var yard = _root.Add(name, o => o.Add<Yard>(y => (y.Mood, y.Palette) = (mood, palette)));
             Run.Run(.2);

@@ -31,7 +31,8 @@ public sealed class TweensDemonstration : Demonstration
             float x = 24 + i % 7 * 178, y = 30 + i / 7 * 170;
             ui.Piece("inset", Place.At(x, y, 160, 130), _ => { });
             ui.Label($"{ease}", Styles.Small with { Size = 20 }, Place.At(x + 4, y + 132, 156, 22), Align.Center);
-            for (int s = 0; s <= 60; s++) ui.Fill(Tint.Of(0xA83F66), Place.At(x + 20 + s * 2, y + 98 - 66 * CurveHelper.GetEasing(ease, s / 60f), 3, 3));
+            for (int s = 0; s <= 60; s++)
+                ui.Fill(Tint.Of(0xA83F66), Place.At(x + 20 + s * 2, y + 98 - 66 * CurveHelper.GetEasing(ease, s / 60f), 3, 3));
             i++;
         }
         ui.Fill(Tint.Of(0xD3B987), Place.At(24, 690, 1232, 4));
@@ -40,7 +41,8 @@ public sealed class TweensDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        new Sequence(Host).Then(_runner.Rect.AnchorTo(new(600, -618), .5f)).Then(_runner.Rect.ScaleTo(1.3f, .2f)).With(_runner.Rect.TurnTo(Space.Turn(0, 0, 90), .2f)).Wait(.1f).Then(_runner.Rect.AnchorTo(new(1150, -618), .4f));
+        new Sequence(Host).Then(_runner.Rect.AnchorTo(new(600, -618), .5f)).Then(_runner.Rect.ScaleTo(1.3f, .2f))
+            .With(_runner.Rect.TurnTo(Space.Turn(0, 0, 90), .2f)).Wait(.1f).Then(_runner.Rect.AnchorTo(new(1150, -618), .4f));
         foreach (float time in new[] { .25f, .4f, .8f })
         {
             Run.Run(time);
@@ -145,7 +147,9 @@ public sealed class SoundBoxDemonstration : Demonstration
                     x += 390;
                 }
             });
-            ui.Piece("panel-plain", Place.At(40, 270, 1200, 400), p => { for (int i = 0; i < 560; i++) _wave.Add(p.Fill(Tint.Of(0x5C9FCB), new Place(new(0, .5f), new(0, .5f), new(.5f), new(40 + i * 2, 0), new(2, 1)))); });
+            ui.Piece("panel-plain", Place.At(40, 270, 1200, 400), p =>
+                { for (int i = 0; i < 560; i++) _wave.Add(p.Fill(Tint.Of(0x5C9FCB),
+                new Place(new(0, .5f), new(0, .5f), new(.5f), new(40 + i * 2, 0), new(2, 1)))); });
         });
     }
 
@@ -153,14 +157,21 @@ public sealed class SoundBoxDemonstration : Demonstration
     {
         // three clips of a plain tone; each begins where the one before it stopped in its swing
         const int Length = 4800;
-        SoundClip Tone(int part, float from, float to) => new($"part {part}", [.. Enumerable.Range(0, Length).Select(i => (short)(MathF.Sin((part * Length + i) * MathF.Tau / 480) * (from + (to - from) * i / Length) * 24000))]);
+        SoundClip Tone(int part, float from, float to) =>
+            new($"part {part}",
+            [.. Enumerable.Range(0, Length).Select(i =>
+            (short)(MathF.Sin((part * Length + i) * MathF.Tau / 480) * (from + (to - from) * i / Length) * 24000))]);
         double start = Host.Get<Sounds>().Time + .05;
         var parts = new[] { Tone(0, 0, 1), Tone(1, 1, .6f), Tone(2, .6f, 1), Tone(3, 1, .6f), Tone(4, .6f, 0) };
-        for (int i = 0; i < parts.Length; i++) Host.Root.Add($"part {i}").Add<Source>(s => s.Clip = parts[i]).PlayAt(start + i * Length / (double)Mixer.Rate);
+        for (int i = 0; i < parts.Length; i++)
+            Host.Root.Add($"part {i}").Add<Source>(s => s.Clip = parts[i]).PlayAt(start + i * Length / (double)Mixer.Rate);
         Run.Run(.7);
         int first = _heard.FindIndex(h => h != 0);
-        for (int i = first + 1; i < first + 5 * Length; i++) Assert.True(MathF.Abs(_heard[i] - _heard[i - 1]) < .02f, $"a gap at {i - first}");
-        for (int i = 0; i < _wave.Count; i++) _wave[i].Rect.Size = new(2, 2 + 340 * Enumerable.Range(first + i * 5 * Length / _wave.Count, 43).Max(s => MathF.Abs(_heard[Math.Min(s, _heard.Count - 1)])));
+        for (int i = first + 1; i < first + 5 * Length; i++)
+            Assert.True(MathF.Abs(_heard[i] - _heard[i - 1]) < .02f, $"a gap at {i - first}");
+        for (int i = 0; i < _wave.Count; i++)
+            _wave[i].Rect.Size = new(2, 2 + 340 * Enumerable.Range(first + i * 5 * Length / _wave.Count, 43).Max(s =>
+            MathF.Abs(_heard[Math.Min(s, _heard.Count - 1)])));
         yield return "no gap";
     }
 }

@@ -23,12 +23,14 @@ internal static class PictureRun
         int failed = 0, passed = 0;
         string popup = "";
         var wanted = DemonstrationTests.All.Where(t => Is(NameOf(t), only)).ToList();
-        if (wanted.Count == 0 && EveryPopup.Types.Any(t => Is(EveryPopupDemonstration.NameOf(t), only))) (popup, wanted) = (only!, [typeof(EveryPopupDemonstration), typeof(EveryPopupTallDemonstration)]);
+        if (wanted.Count == 0 && EveryPopup.Types.Any(t => Is(EveryPopupDemonstration.NameOf(t), only)))
+            (popup, wanted) = (only!, [typeof(EveryPopupDemonstration), typeof(EveryPopupTallDemonstration)]);
         if (wanted.Count == 0)
         {
             Console.Error.WriteLine($"There is nothing called \"{only}\".");
             Console.Error.WriteLine($"Scenes: {string.Join(", ", DemonstrationTests.All.Select(NameOf))}");
-            Console.Error.WriteLine($"Popups: {string.Join(", ", EveryPopup.Types.Select(EveryPopupDemonstration.NameOf).Order(StringComparer.Ordinal))}");
+            Console.Error.WriteLine(
+                $"Popups: {string.Join(", ", EveryPopup.Types.Select(EveryPopupDemonstration.NameOf).Order(StringComparer.Ordinal))}");
             return 2;
         }
         foreach (var type in wanted)
@@ -63,7 +65,8 @@ internal static class PictureRun
             foreach (var shot in demonstration.Walk())
             {
                 var picture = window.Picture();
-                if (!shot.IsFirstOfPair) (shot.IsPair ? before!.Picture.Beside(picture) : picture).Save($"{file}-{++number} {shot.Name}.png");
+                if (!shot.IsFirstOfPair)
+                    (shot.IsPair ? before!.Picture.Beside(picture) : picture).Save($"{file}-{++number} {shot.Name}.png");
                 var shown = new Shown(picture);
                 complaints.AddRange(shot.Facts.Where(f => !f.Holds(shown, before)).Select(f => $"{shot.Name}: {f.Text} does not hold"));
                 before = shown;

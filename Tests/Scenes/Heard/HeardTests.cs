@@ -28,7 +28,8 @@ public sealed class HeardTests : IDisposable
 
     public void Dispose() => _run.Dispose();
 
-    private List<Source> Playing(string clip) => _run.Host.Root.AllBelow<Source>().FindAll(s => s.IsPlaying && s.Clip!.Name.StartsWith(clip));
+    private List<Source> Playing(string clip) =>
+        _run.Host.Root.AllBelow<Source>().FindAll(s => s.IsPlaying && s.Clip!.Name.StartsWith(clip));
     private float PeakOf(double seconds)
     {
         _peak = 0;
@@ -82,7 +83,8 @@ public sealed class HeardTests : IDisposable
         _run.RunUntil(() => Playing("music-camp").Count > 0);
         _run.Run(1);
         Assert.Empty(Playing("music-map"));
-        for (int i = 0; i < 2; i++) { sounds.PlayMapScreen(); _run.RunUntil(() => Playing("music-map").Count > 0); sounds.PlayCampScreen(); _run.Run(6); }
+        for (int i = 0; i < 2; i++) { sounds.PlayMapScreen(); _run.RunUntil(() =>
+            Playing("music-map").Count > 0); sounds.PlayCampScreen(); _run.Run(6); }
         Assert.Empty(Playing("music-map"));
         Assert.Single(Playing("music-camp"));
         Assert.Single(_run.Host.Root.Children, o => o.Name == "ScreenSounds-camp");
@@ -96,11 +98,14 @@ public sealed class HeardTests : IDisposable
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Moor, entrance: "in");
         var heard = new List<string>();
-        run.Host.Get<Sounds>().Listener = _ => heard.AddRange(run.Host.Root.AllBelow<Source>().Where(s => s.IsPlaying && s.Clip!.Name.StartsWith("step-")).Select(s => s.Clip!.Name[5..^2]).Except(heard));
+        run.Host.Get<Sounds>().Listener = _ =>
+            heard.AddRange(run.Host.Root.AllBelow<Source>().Where(s => s.IsPlaying && s.Clip!.Name.StartsWith("step-")).Select(s =>
+            s.Clip!.Name[5..^2]).Except(heard));
         run.RunUntil(() => heard.Contains("wood"));
         run.RunUntil(() => play.Player.GetLevelComponentMovable().GetTilePosition() is { X: 4, Z: 1 });
         run.Run(1);
-        for (int walk = 0; !heard.Contains("grass") && walk < 50; walk++)             // the first steps may fall while their sound is still being read
+        // the first steps may fall while their sound is still being read
+        for (int walk = 0; !heard.Contains("grass") && walk < 50; walk++)
         {
             run.Tap(play.OnScreen(1, 1 + walk % 4));
             run.Run(3);

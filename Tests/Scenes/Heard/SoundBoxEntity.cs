@@ -28,7 +28,8 @@ internal sealed class SoundBoxEntity : Component
             _play = ui.Brass(Words.Literal("Play"), Place.At(450, 30, 110, 64), () => Emitter.PlayEvent(0));
             _stop = ui.Slate(Words.Literal("Stop"), Place.At(570, 30, 110, 64), Emitter.StopEvent);
             _kill = ui.Slate(Words.Literal("Kill"), Place.At(690, 30, 110, 64), Emitter.StopEventImmediate);
-            ui.Toggle(Place.At(812, 38, 88, 48), false, on => Emitter.Playmode = on ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent);
+            ui.Toggle(Place.At(812, 38, 88, 48), false, on =>
+                Emitter.Playmode = on ? EmitterPlayMode.ForceLoop : EmitterPlayMode.InheritFromEvent);
             ui.Dragger(Place.At(915, 34, 90, 56), 1, v => Show(Emitter.EmitterVolume = v));
             ui.Dragger(Place.At(1015, 34, 90, 56), .5f, v => Move(new((v - .5f) * Far, 0, Emitter.Transform.Position.Z)));
             ui.Dragger(Place.At(1115, 34, 90, 56), 0, v => Move(new(Emitter.Transform.Position.X, 0, v * Far)));

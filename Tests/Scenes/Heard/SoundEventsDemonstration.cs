@@ -12,7 +12,9 @@ namespace Quarrymoor.Scenes.Heard;
 /// <summary>A box of sound events to try out.</summary>
 public sealed class SoundEventsDemonstration : Demonstration
 {
-    private static readonly string[] Tried = ["sounds-characters/footstep_stone.asset", "sounds-tiles/rock_break.asset", "sounds-tiles/drag.asset", "sounds-ambients/terraces.asset", "sound-music/music_act1.asset"];
+    private static readonly string[] Tried =
+        ["sounds-characters/footstep_stone.asset", "sounds-tiles/rock_break.asset", "sounds-tiles/drag.asset",
+        "sounds-ambients/terraces.asset", "sound-music/music_act1.asset"];
     private readonly List<SoundBoxEntity> _rows = [];
 
     protected internal override void Build(SceneObject root)
@@ -24,7 +26,8 @@ public sealed class SoundEventsDemonstration : Demonstration
             for (int i = 0; i < Tried.Length; i++)
             {
                 var found = Host.Get<Assets>().Get<SoundEvent>(Tried[i]);
-                ui.Piece("panel-plain", Place.At(30, 572 - 136 * i, 1220, 126), row => _rows.Add(row.Object.Add(new SoundBoxEntity { SoundEvent = found })));
+                ui.Piece("panel-plain", Place.At(30, 572 - 136 * i, 1220, 126), row =>
+                    _rows.Add(row.Object.Add(new SoundBoxEntity { SoundEvent = found })));
             }
         });
     }

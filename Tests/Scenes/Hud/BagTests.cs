@@ -20,7 +20,8 @@ public sealed class BagTests : IDisposable
     public BagTests()
     {
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
-        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard, materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":104,"Amount":4}""");
+        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard,
+            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":104,"Amount":4}""");
         _play.HearOut(_run);
     }
 

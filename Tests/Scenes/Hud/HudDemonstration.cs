@@ -54,7 +54,8 @@ public class HudDemonstration : Demonstration
         yield return "in passing";
 
         Vector3 block = new(7, 0, 4);
-        foreach (var item in new ItemVO[] { new(MaterialIdEnum.COINS, 20), new(MaterialIdEnum.GEM, 2), new(ItemType.Material, 101, 3), new(MaterialIdEnum.FAME, 5) }) Markers.ShowLoot(block, item);
+        foreach (var item in new ItemVO[] { new(MaterialIdEnum.COINS, 20), new(MaterialIdEnum.GEM, 2), new(ItemType.Material, 101, 3),
+            new(MaterialIdEnum.FAME, 5) }) Markers.ShowLoot(block, item);
         Markers.ShowRequirement(new Point(new(5, 1, 9)), new RewardVO(new ItemVO(ItemType.Material, 107, 1)));
         _play.Context.MarkerManager.CreateMarker<TextMarkerBehaviour>(new Vector3(3, 1, 3), true, MarkerManager.MarkerLayer.TOP).Init("-3");
         Run.Run(.3);
@@ -64,11 +65,13 @@ public class HudDemonstration : Demonstration
         Run.Run(2);
 
         _play.Context.PopupManager.Open<BagPopupBehaviour>();
-        _play.Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(Size / 2, 0), false, MarkerManager.MarkerLayer.TOP).Init(new(MaterialIdEnum.COINS, 25));
+        _play.Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(Size / 2, 0), false, MarkerManager.MarkerLayer.TOP)
+            .Init(new(MaterialIdEnum.COINS, 25));
         Run.Run(.6);
         yield return "over a popup";
         Run.Run(1);
-        _play.Context.MarkerManager.CreateMarker<SpecialLootMarkerBehaviour>(new Vector3(Size / 2, 0), false, MarkerManager.MarkerLayer.TOP).Init([new(MaterialIdEnum.COINS, 40), new(MaterialIdEnum.GEM, 2), new(ItemType.Material, 102, 6)]);
+        _play.Context.MarkerManager.CreateMarker<SpecialLootMarkerBehaviour>(new Vector3(Size / 2, 0), false, MarkerManager.MarkerLayer.TOP)
+            .Init([new(MaterialIdEnum.COINS, 40), new(MaterialIdEnum.GEM, 2), new(ItemType.Material, 102, 6)]);
         Run.Run(.9);
         yield return "a whole reward";
         Run.Run(.7);
@@ -77,7 +80,8 @@ public class HudDemonstration : Demonstration
         _play.Context.PopupManager.CloseAll();
         Host.Create("Prices").AddCanvas("Prices", UIScene.Notices, ui => ui.Paper(560, 460, null, paper =>
         {
-            var (coins, brass, gems) = (new ItemVO(MaterialIdEnum.COINS, 1200), new ItemVO(ItemType.Material, 102, 6), new ItemVO(MaterialIdEnum.GEM, 900));
+            var (coins, brass, gems) = (new ItemVO(MaterialIdEnum.COINS, 1200), new ItemVO(ItemType.Material, 102, 6),
+                new ItemVO(MaterialIdEnum.GEM, 900));
             paper.BuyButton(Place.Top(40, 440, 84)).Init(BuyButtonType.Preferred, [coins, brass], null);
             var dear = paper.BuyButton(Place.Top(140, 280, 72));
             dear.Init(BuyButtonType.Preferred, [gems], null);

@@ -29,7 +29,8 @@ public sealed class HudTests : IDisposable
     public HudTests()
     {
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
-        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard, materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
+        _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard,
+            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":10002,"Amount":7}""");
         _play.HearOut(_run);
     }
 
@@ -37,7 +38,8 @@ public sealed class HudTests : IDisposable
 
     private static ItemVO Coins(int amount) => new(MaterialIdEnum.COINS, amount);
     private MarkerManager Markers => _play.Context.MarkerManager;
-    private T Mark<T>(Vector3 at, bool isWorld = false) where T : MarkerBaseBehaviour => Markers.CreateMarker<T>(at, isWorld, MarkerManager.MarkerLayer.TOP);
+    private T Mark<T>(Vector3 at, bool isWorld = false)
+        where T : MarkerBaseBehaviour => Markers.CreateMarker<T>(at, isWorld, MarkerManager.MarkerLayer.TOP);
 
     private PlayerCounterBehaviour Counter(MaterialIdEnum material)
     {
@@ -54,7 +56,8 @@ public sealed class HudTests : IDisposable
     {
         var counter = (EnergyCounterBehaviour)Counter(MaterialIdEnum.ENERGY);
         Assert.Equal(("35 / 60", 35 / 60f), (Letters(counter), counter.Frame.Bar!.Value));
-        ((MaterialsModel)_play.Model.MaterialsModelReadOnly).RemoveMaterial(MaterialIdEnum.ENERGY, 6, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        ((MaterialsModel)_play.Model.MaterialsModelReadOnly)
+            .RemoveMaterial(MaterialIdEnum.ENERGY, 6, MaterialsSourceTypeEnum.PRICE_PROCESS);
         _run.Step(3);
         Assert.Equal(29 / 60f, counter.Frame.Bar.Value);
         Assert.InRange(counter.DecrementBar.Value, .05f, .1f);
@@ -66,7 +69,8 @@ public sealed class HudTests : IDisposable
     }
 
     /// <summary>What is read, without the tags.</summary>
-    private static string Letters(PlayerCounterBehaviour counter) => string.Concat(counter.Frame.Number.Layout.Letters.ToArray().Take(counter.Frame.Number.Count).Select(l => l.Character));
+    private static string Letters(PlayerCounterBehaviour counter) =>
+        string.Concat(counter.Frame.Number.Layout.Letters.ToArray().Take(counter.Frame.Number.Count).Select(l => l.Character));
 
     [Fact]
     public void ARewardShowsWhatThereIsAndDoublesWhatCanBeDoubled()
@@ -79,7 +83,9 @@ public sealed class HudTests : IDisposable
         Assert.Equal(["10", "3"], panel.Object.AllBelow<ResourceBehaviour>().Select(r => r.TextLabel.Text));
     }
 
-    /// <summary>What was found counts when it has flown to its counter; a counter that nobody needed yet comes with its first find.</summary>
+    /// <summary>
+    /// What was found counts when it has flown to its counter; a counter that nobody needed yet comes with its first find.
+    /// </summary>
     [Fact]
     public void CountersWaitForTheCoins()
     {
@@ -90,7 +96,8 @@ public sealed class HudTests : IDisposable
         _play.Context.PrefsManager.SetBool("COUNTER_SEEN_2", false);
         Stack hud = null!;
         _run.Host.Create("Hud").AddCanvas("Hud", 0, ui => hud = ui.Hud());
-        PlayerCounterBehaviour? Seen(MaterialIdEnum material) => hud.Object.AllBelow<PlayerCounterBehaviour>().Find(c => c.MaterialId == material);
+        PlayerCounterBehaviour? Seen(MaterialIdEnum material) =>
+            hud.Object.AllBelow<PlayerCounterBehaviour>().Find(c => c.MaterialId == material);
         Assert.Null(Seen(MaterialIdEnum.GEM));
         materials.AddMaterial(MaterialIdEnum.GEM, 3, MaterialsSourceTypeEnum.PICKUP, new(new Vector3(5, 0, 5), isWorldPosition: true));
         _run.Run(1.4);
@@ -148,7 +155,8 @@ public sealed class HudTests : IDisposable
         popup.OnClosePopup();
         Assert.NotEqual(Medal(inside), Of(new(MaterialIdEnum.GEM, 1)));
 
-        int Hidden() => _run.Host.Get<Canvases>().All.First(c => c.Object.Name == "Hidden counters").Object.AllBelow<PlayerCounterBehaviour>().Count;
+        int Hidden() =>
+            _run.Host.Get<Canvases>().All.First(c => c.Object.Name == "Hidden counters").Object.AllBelow<PlayerCounterBehaviour>().Count;
     }
 
     [Fact]
@@ -239,7 +247,8 @@ public sealed class HudTests : IDisposable
         owner.Transform.Position = new(5, 0, 5);
         var above = Markers.CreateMarker<RequirementMarkerBehaviour>(owner.Transform, true, MarkerManager.MarkerLayer.TOP);
         var below = Mark<RequirementMarkerBehaviour>(new(0, 1, 0));
-        var behind = Mark<RequirementMarkerBehaviour>(_play.View.Camera.Transform.Position - _play.View.Camera.Transform.Forward * 3, isWorld: true);
+        var behind = Mark<RequirementMarkerBehaviour>(_play.View.Camera.Transform.Position - _play.View.Camera.Transform.Forward * 3,
+            isWorld: true);
         _run.Step();
         Assert.Equal(_play.OnScreen(5, 5).X, above.Transform.Position.X, 1);
         Assert.True(above.Object.Index < below.Object.Index);
@@ -264,7 +273,9 @@ public sealed class HudTests : IDisposable
     public void WhatIsSaidInPassingStaysAsLongAsItTakesToRead()
     {
         var bubble = Assert.Single(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
-        string Shown() => bubble.Object.Find("Icon")!.Active ? "icon" : bubble.Object.Find("Text") is { Active: true } text ? text.GetBelow<Label>()!.Text : "";
+        string Shown() =>
+            bubble.Object.Find("Icon")!.Active ? "icon" : bubble.Object.Find("Text") is { Active: true } text ? text.GetBelow<Label>()!.Text
+            : "";
         Assert.Equal("icon", Shown());
         var state = _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(new("maudwelcome"))!;
         state.Payload.ActorStateSpeeches = [new() { ManualInput = "mind the step" }, new() { ManualInput = "and that one" }];

@@ -36,7 +36,8 @@ public sealed class IslandSignTests : IDisposable
     [Fact]
     public void APlaceComesOutOfItsCloudWhenItsQuestHasOpened()
     {
-        var (steps, house) = (_run.Host.Create("Steps").Add(new Island { Asset = "steps" }), _run.Host.Create("House").Add(new Island { Asset = "countinghouse" }));
+        var (steps, house) = (_run.Host.Create("Steps").Add(new Island { Asset = "steps" }),
+            _run.Host.Create("House").Add(new Island { Asset = "countinghouse" }));
         _run.Host.Get<MapIslands>().All.AddRange([steps, house]);
         SceneObject map = null!;
         _run.Host.Create("Map").AddCanvas("Map", 0, ui => ui.Box("Signs", Place.Fill(), s => (map = s.Object).Add<IslandSigns>()));

@@ -20,7 +20,8 @@ public sealed class AnimatorTests : IDisposable
 
     private UICustomAnimatorPosition Slide(Action<UICustomAnimatorPosition>? change = null)
     {
-        var slide = _run.Host.Create("Animator").Add<UICustomAnimatorPosition>(a => { (a.Target, a.Start, a.End) = (_thing, Vector3.Zero, new(10, 0, 0)); change?.Invoke(a); });
+        var slide = _run.Host.Create("Animator").Add<UICustomAnimatorPosition>(a =>
+            { (a.Target, a.Start, a.End) = (_thing, Vector3.Zero, new(10, 0, 0)); change?.Invoke(a); });
         slide.EventCallbacks.OnFinished = () => _told += "end";
         slide.EventCallbacks.OnFinishedForward = () => _told += " there";
         slide.EventCallbacks.OnFinishedBackward = () => _told += " back";
@@ -133,7 +134,8 @@ public sealed class AnimatorTests : IDisposable
     public void WordsComeOneByOneAndTagsWhole()
     {
         Label label = null!;
-        _run.Host.Root.AddCanvas("Canvas", 0, ui => label = ui.Label("one <b>two three</b> four", new(Face.Medium, 20, Vector4.One), Place.Center(400, 40)));
+        _run.Host.Root.AddCanvas("Canvas", 0, ui =>
+            label = ui.Label("one <b>two three</b> four", new(Face.Medium, 20, Vector4.One), Place.Center(400, 40)));
         var writer = _thing.Add<TextWriterAnimBehaviour>(w => w.Init(label));
         var seen = new List<string>();
         for (int i = 0; i < 60; i++)

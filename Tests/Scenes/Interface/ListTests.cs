@@ -27,7 +27,9 @@ public sealed class ListTests : IDisposable
     /// <summary>A window of four cards, one below the other.</summary>
     private LayoutAnimatorPooled<Card, string> MakeList(float tolerance = 1)
     {
-        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(Place.At(0, 0, 100, 400), list => _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))));
+        _run.Host.Root.AddCanvas("page", 0, ui =>
+            _view = ui.Scroll(Place.At(0, 0, 100, 400), list =>
+            _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))));
         return new(_content, Size, ui =>
         {
             ui.Object.Add<Group>();
@@ -36,7 +38,9 @@ public sealed class ListTests : IDisposable
         }, stopAtAnimations: true, tolerance);
     }
 
-    private string Seen(LayoutAnimatorPooled<Card, string> list) => string.Join(' ', list.VisualParent.AllBelow<Card>().Where(c => c.Object.Active).OrderByDescending(c => MathF.Round(c.Transform.Position.Y)).Select(c => c.Word));
+    private string Seen(LayoutAnimatorPooled<Card, string> list) =>
+        string.Join(' ', list.VisualParent.AllBelow<Card>().Where(c => c.Object.Active).OrderByDescending(c =>
+        MathF.Round(c.Transform.Position.Y)).Select(c => c.Word));
 
     [Fact]
     public void ElementsComeGlideAndGo()
@@ -90,7 +94,8 @@ public sealed class ListTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ScrollDirection.LeftToRight, -130, 1), InlineData(ScrollDirection.LeftToRight, -30, 0), InlineData(ScrollDirection.LeftToRight, -900, 2)]
+    [InlineData(ScrollDirection.LeftToRight, -130, 1), InlineData(ScrollDirection.LeftToRight, -30, 0),
+        InlineData(ScrollDirection.LeftToRight, -900, 2)]
     [InlineData(ScrollDirection.TopToBottom, 120, 1)]
     public void AListComesToRestAtTheNearestPage(ScrollDirection direction, float draggedTo, int page)
     {
@@ -99,7 +104,9 @@ public sealed class ListTests : IDisposable
         bool across = direction == ScrollDirection.LeftToRight;
         _run.Host.Root.AddCanvas("page", 0, ui =>
         {
-            _view = ui.Scroll(Place.At(0, 0, 200, 200), list => { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(across ? i * 200 : 0, across ? 0 : i * 200, 200, 200)); }, horizontal: across);
+            _view = ui.Scroll(Place.At(0, 0, 200, 200), list =>
+                { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(across ? i * 200 : 0, across ? 0 : i * 200, 200, 200)); },
+                horizontal: across);
             snap = _view.Object.Add<SnapPageToScroll>(s => s.ScrollDirection = direction);
         });
         _run.Step(2);

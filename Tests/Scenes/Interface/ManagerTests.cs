@@ -32,7 +32,9 @@ public sealed class ManagerTests : IDisposable
     public void TheBoxSaysWhenItIsFull(int capacity, int regeneration, int energy, int seconds)
     {
         var player = _play.Model.GetPlayerData();
-        player["energy_bar"] = Json.Read<EnergyBarSessionData>($$"""{"Capacity":{{capacity}},"RegenerationRatePerHour":{{regeneration}},"LastGeneratedAt":"{{_play.Context.ServerTime:O}}"}""")!;
+        player["energy_bar"] =
+            Json.Read<EnergyBarSessionData>(
+            $$"""{"Capacity":{{capacity}},"RegenerationRatePerHour":{{regeneration}},"LastGeneratedAt":"{{_play.Context.ServerTime:O}}"}""")!;
         player["material"] = Json.Read<MaterialsSessionData>($$"""{"Materials":[{"MaterialDefinitionId":3,"Amount":{{energy}}}]}""")!;
         _play.Model.LoadPlayerData(player);
         Assert.Equal(seconds, _play.Context.EnergyManager.GetFullEnergyRaiseEstimateSeconds());
@@ -100,6 +102,8 @@ public sealed class ManagerTests : IDisposable
         _play.Context.PrefsManager.SetBool("SETTING_SOUND", false);
         prefs.Set("COUNTER_SEEN_2, Pid: somebody", 1);
         _play.Context.PrefsManager.ForgetWhatWasSeen();
-        Assert.Equal((false, true, 1), (_play.Context.PrefsManager.GetBool("COUNTER_SEEN_2"), prefs.Has(_play.Context.PrefsManager.SaltWithPid("SETTING_SOUND")), prefs.Int("COUNTER_SEEN_2, Pid: somebody")));
+        Assert.Equal((false, true, 1),
+            (_play.Context.PrefsManager.GetBool("COUNTER_SEEN_2"), prefs.Has(_play.Context.PrefsManager.SaltWithPid("SETTING_SOUND")),
+            prefs.Int("COUNTER_SEEN_2, Pid: somebody")));
     }
 }

@@ -17,11 +17,14 @@ public sealed class SequenceTests : IDisposable
 
     private SequenceNode Say(string word) => new SequenceNodeCallFunction(d => _told += word + d.Get<string>("who"));
 
-    /// <summary>What is asked for while something plays comes behind it; so does what a condition leads to. A step that fails holds up nobody.</summary>
+    /// <summary>
+    /// What is asked for while something plays comes behind it; so does what a condition leads to. A step that fails holds up nobody.
+    /// </summary>
     [Fact]
     public void StepsFollowOneAnother()
     {
-        _sequences.Has("a", Say("1"), new SequenceNodeDelay(.5f), new SequenceNodeConditionFunction(_ => true, "c", null), new SequenceNodeCallFunction(_ => throw new InvalidOperationException()), Say("2"))
+        _sequences.Has("a", Say("1"), new SequenceNodeDelay(.5f), new SequenceNodeConditionFunction(_ => true, "c", null),
+            new SequenceNodeCallFunction(_ => throw new InvalidOperationException()), Say("2"))
             .Has("b", new SequenceNodeDelay(0), Say("3")).Has("c", Say("4"));
         _sequences.RunOrScheduleSequence("a", new SequenceData().Add("who", "x"));
         _sequences.RunOrScheduleSequence("b");
@@ -66,7 +69,8 @@ public sealed class SequenceTests : IDisposable
     public void NoAnimationIsWaitedForForEver()
     {
         var (there, off) = (_run.Host.Create("There").Add<GraphController>(), _run.Host.Create("Off").Add<GraphController>());
-        _sequences.Has("a", new SequenceNodeAnimGraph(there), new SequenceNodeAnimGraph(off), new SequenceNodeAnimGraph(null, "missing"), Say("1"));
+        _sequences.Has("a", new SequenceNodeAnimGraph(there), new SequenceNodeAnimGraph(off), new SequenceNodeAnimGraph(null, "missing"),
+            Say("1"));
         off.Object.Active = false;
         _sequences.RunOrScheduleSequence("a");
         Assert.Equal("", _told);

@@ -48,7 +48,8 @@ public sealed class MistTests
         view.SetUnlitOverride(new() { IsMainLightAngle = true, MainLightAngle = 80 });
         view.SetUnlitOverride(new() { IsAmbientColor = true, AmbientColor = "#FF0000FF" });
         Assert.Equal((new(1, 0, 0, 1), angle), (light.GetParam_Ambient_Color(), light.GetParam_MainLight_Angle()));
-        Assert.True(System.Numerics.Vector4.Distance(sun, light.GetParam_MainLight_Color()) < .01f, $"{sun} {light.GetParam_MainLight_Color()}");
+        Assert.True(System.Numerics.Vector4.Distance(sun, light.GetParam_MainLight_Color()) < .01f,
+            $"{sun} {light.GetParam_MainLight_Color()}");
     }
 
     [Fact]

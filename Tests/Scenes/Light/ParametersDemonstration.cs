@@ -49,10 +49,13 @@ public sealed class ParametersDemonstration : Demonstration
         Vector3.Distance(Mean(a, 40, 300, 8), Mean(b, 40, 300, 8)) > 4;
     private static float Red_(Vector3 c) => c.X - (c.Y + c.Z) / 2;
 
-    private static void LowFog(UnlitController l) { l.SetParam_WorldFog_Height_Multiply(1); l.SetParam_WorldFog_Height_Max(2); l.SetParam_WorldFog_Height_Min(-1); }
+    private static void LowFog(UnlitController l) { l.SetParam_WorldFog_Height_Multiply(1); l.SetParam_WorldFog_Height_Max(2);
+        l.SetParam_WorldFog_Height_Min(-1); }
     private static void LowRedFog(UnlitController l) { LowFog(l); l.SetParam_WorldFog_Height_GradientPresset(0); }
-    private static void FarFog(UnlitController l) { l.SetParam_WorldFog_Distance_Multiply(1); l.SetParam_WorldFog_Distance_Max(9); l.SetParam_WorldFog_Distance_Min(0); }
-    private static void FarRedFog(UnlitController l) { FarFog(l); l.SetParam_WorldFog_Distance_Gradient_Custom_StartColor(White); l.SetParam_WorldFog_Distance_GradientPresset(0); }
+    private static void FarFog(UnlitController l) { l.SetParam_WorldFog_Distance_Multiply(1); l.SetParam_WorldFog_Distance_Max(9);
+        l.SetParam_WorldFog_Distance_Min(0); }
+    private static void FarRedFog(UnlitController l) { FarFog(l); l.SetParam_WorldFog_Distance_Gradient_Custom_StartColor(White);
+        l.SetParam_WorldFog_Distance_GradientPresset(0); }
     private static void OwnAir(UnlitController l) => l.SetParam_FX_Ambient_GradientPreset(0);
     private static void Storm(UnlitController l) { l.SetParam_Wind_DirectionPower(1); l.SetParam_Wind_Influence(1.5f); }
 

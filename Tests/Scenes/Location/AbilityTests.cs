@@ -100,9 +100,11 @@ public sealed class AbilityTests : IDisposable
     {
         var (rig, told) = (_play.View.LocationCamera, new List<string>());
         Vector3 Place() => rig.Camera.Transform.LocalPosition;
-        void Ask(string name, ActionPayloadCameraFocus.CameraFocusTypeEnum type, float time) => _play.Context.EventAggregator.Trigger(new LocationCameraFocusController.OnLocationCameraFocusEvent
+        void Ask(string name, ActionPayloadCameraFocus.CameraFocusTypeEnum type, float time) =>
+            _play.Context.EventAggregator.Trigger(new LocationCameraFocusController.OnLocationCameraFocusEvent
         {
-            FocusType = type, Time = time, FocusTargetPosition = new(5, 0, 5), RailData = new(null, new(5, 6, -4)), OnComplete = () => told.Add(name),
+            FocusType = type, Time = time, FocusTargetPosition = new(5, 0, 5), RailData = new(null, new(5, 6, -4)), OnComplete = () =>
+                told.Add(name),
         });
         var rest = Place();
         Ask("flown", ActionPayloadCameraFocus.CameraFocusTypeEnum.RAIL, 1);
@@ -122,7 +124,8 @@ public sealed class AbilityTests : IDisposable
     public void HintsOfABlockPointAwayFromIt()
     {
         var drag = new LocationTileComponentDraggableCan(Tile("stone5x1"));
-        drag.CreateVisiblePath([new(5, 0, 2), new(5, 0, 3), new(5, 0, 0), new(6, 0, 1), new(4, 0, 1)], interactEnergyPrice: 2, playerEnergy: 5);
+        drag.CreateVisiblePath([new(5, 0, 2), new(5, 0, 3), new(5, 0, 0), new(6, 0, 1), new(4, 0, 1)], interactEnergyPrice: 2,
+            playerEnergy: 5);
         var hints = _play.View.AssetsHolder.AllBelow<DraggablePathBehaviour>();
         Assert.Equal([(0f, 2), (0, 4), (180, 6), (90, 8), (-90, 10)], hints.Select(h => (h.Yaw, h.PriceValue)));
         drag.VisionPathStep(new(5, 0, 2), []);

@@ -44,10 +44,17 @@ public sealed class BothSidesTests
     {
         play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 30);
         var view = play.Presentation.LocationInitializerManagerBehaviour!;
-        var things = view.Model!.LocationDefinitions!.GetLocationTileDefinitions().FindAll(t => t.TileType is not (TileTypeEnum.Blocker or TileTypeEnum.Entrance) && (t.TileType != TileTypeEnum.Walkable || random.Next(8) == 0));
+        var things = view.Model!.LocationDefinitions!.GetLocationTileDefinitions()
+            .FindAll(t =>
+            t.TileType is not (TileTypeEnum.Blocker or TileTypeEnum.Entrance)
+            && (t.TileType != TileTypeEnum.Walkable || random.Next(8) == 0));
         var thing = things[random.Next(things.Count)];
-        var point = view.Camera.ToScreen(new(thing.PositionX, LocationModel.GridYToWorld(view.Model.PathfindingModel.GetGridHeight(thing.PositionX, thing.PositionZ)) + .3f, thing.PositionZ));
-        if (play.Presentation.PopupManager.IsAnyVisibleInstance() && random.Next(2) == 0) InAFrame(play, play.Presentation.PopupManager.CloseAll);
+        var point =
+            view.Camera.ToScreen(new(thing.PositionX,
+            LocationModel.GridYToWorld(view.Model.PathfindingModel.GetGridHeight(thing.PositionX, thing.PositionZ)) + .3f,
+            thing.PositionZ));
+        if (play.Presentation.PopupManager.IsAnyVisibleInstance() && random.Next(2) == 0)
+            InAFrame(play, play.Presentation.PopupManager.CloseAll);
         else play.Run.Tap(new Vector2(point.X, point.Y));
         _story.Add(thing.IdRaw);
         if (random.Next(4) == 0) play.Run.Press(Key.Enter);
@@ -66,7 +73,8 @@ public sealed class BothSidesTests
         {
             _story.Add("to the camp");
             InAFrame(play, play.Presentation.LoadCamp);
-            play.Run.RunUntil(() => play.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !play.Has<LoadingPopupBehaviour>(), 30);
+            play.Run.RunUntil(() =>
+                play.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !play.Has<LoadingPopupBehaviour>(), 30);
             InAFrame(play, play.Presentation.PopupManager.CloseAll);
             string left = Json.Write(location.SessionData);
             Compare(left, Arrive(play, () => play.Presentation.VisitLocation(location.LocationDefinitionId)));
@@ -95,21 +103,29 @@ public sealed class BothSidesTests
     private static string Arrive(Playing play, Action? go = null)
     {
         string? state = null;
-        play.Run.RunUntil(() => play.Host.Get<Client.Framework.ApplicationHolder>().Application?.FindContext<World.PresentationContext>() != null, 60);
-        play.Presentation.EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(e => state ??= Json.Write(play.Presentation.GameModelContext.GetLocation(e.LocationDefinitionId)!.SessionData));
+        play.Run.RunUntil(() =>
+            play.Host.Get<Client.Framework.ApplicationHolder>().Application?.FindContext<World.PresentationContext>() != null, 60);
+        play.Presentation.EventAggregator.Register<LocationModel.LocationModelCreatedEvent>(e =>
+            state ??= Json.Write(play.Presentation.GameModelContext.GetLocation(e.LocationDefinitionId)!.SessionData));
         if (go != null) InAFrame(play, go);
         play.Run.RunUntil(() => state != null, 60);
-        play.Run.RunUntil(() => play.Stands && play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 60);
+        play.Run.RunUntil(() =>
+            play.Stands && play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 60);
         return state!;
     }
 
     /// <summary>All but energy, which grows with a clock that is not quite the same.</summary>
-    private static string Held(Model.GameModelContext game) => string.Join(", ", game.MaterialsModelReadOnly.GetAllMaterials().Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order());
+    private static string Held(Model.GameModelContext game) =>
+        string.Join(", ", game.MaterialsModelReadOnly.GetAllMaterials().Where(static m =>
+        m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order());
 
     private void Compare(string ours, string theirs)
     {
-        static string[] Parts(string state) => [.. new[] { "Actors", "Tiles", "Actions" }.SelectMany(k => JsonNode.Parse(state)![k]!.AsArray()).Select(static n => n!.ToJsonString())];
+        static string[] Parts(string state) =>
+            [.. new[] { "Actors", "Tiles", "Actions" }.SelectMany(k => JsonNode.Parse(state)![k]!.AsArray()).Select(static n =>
+            n!.ToJsonString())];
         string[] here = Parts(ours), there = Parts(theirs);
-        Assert.True(here.SequenceEqual(there), $"{string.Join(", ", _story)}\nhere: {string.Join("\n", here.Except(there))}\nthere: {string.Join("\n", there.Except(here))}");
+        Assert.True(here.SequenceEqual(there),
+            $"{string.Join(", ", _story)}\nhere: {string.Join("\n", here.Except(there))}\nthere: {string.Join("\n", there.Except(here))}");
     }
 }

@@ -29,7 +29,8 @@ public sealed class CameraTests : IDisposable
 
     private LocationCamera Rig => _play.View.LocationCamera;
     private void Ask(OnLocationCameraFocusEvent wish) => _play.Context.EventAggregator.Trigger(wish with { OnComplete = () => _told++ });
-    private static FocusTypeOrbitalData Turn(float seconds) => new(CameraOrbitalRadiusTypeEnum.CLOSE, default, default, IsSpeed: false, seconds);
+    private static FocusTypeOrbitalData Turn(float seconds) =>
+        new(CameraOrbitalRadiusTypeEnum.CLOSE, default, default, IsSpeed: false, seconds);
 
     [Fact]
     public void NoTimeAtAllIsEnoughForEveryMovement()
@@ -38,10 +39,13 @@ public sealed class CameraTests : IDisposable
         foreach (var type in Enum.GetValues<CameraFocusTypeEnum>())
         {
             _told = 0;
-            Ask(new() { FocusType = type, FocusTargetPosition = new(2, 0, 2), OrbitalData = Turn(0), RailData = new(null, Rig.Camera.Transform.Position) });
+            Ask(new() { FocusType = type, FocusTargetPosition = new(2, 0, 2), OrbitalData = Turn(0),
+                RailData = new(null, Rig.Camera.Transform.Position) });
             _run.Step(2);
             Assert.Equal((type, 1), (type, _told));
-            Assert.True(float.IsFinite(Rig.Camera.Transform.Position.LengthSquared() + Rig.Camera.Transform.Forward.LengthSquared() + Rig.Heading + Rig.GetDistance()), $"{type}");
+            Assert.True(
+                float.IsFinite(Rig.Camera.Transform.Position.LengthSquared() + Rig.Camera.Transform.Forward.LengthSquared() + Rig.Heading
+                + Rig.GetDistance()), $"{type}");
         }
     }
 
@@ -61,7 +65,8 @@ public sealed class CameraTests : IDisposable
     public void ACameraOnACarriageGoesWithItAndLooksAfterSomebody()
     {
         Post carriage = new() { Position = new(0, 8, -6) }, somebody = new() { Position = new(2, 0, 2) };
-        Ask(new() { FocusType = CameraFocusTypeEnum.RAIL, FocusTargetTransform = somebody, IsFocusFollow = true, Time = .5f, RailData = new(carriage, default) });
+        Ask(new() { FocusType = CameraFocusTypeEnum.RAIL, FocusTargetTransform = somebody, IsFocusFollow = true, Time = .5f,
+            RailData = new(carriage, default) });
         _run.Run(.3);
         carriage.Position = new(4, 8, -6);
         _run.Run(.3);

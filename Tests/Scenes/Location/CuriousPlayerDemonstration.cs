@@ -10,7 +10,9 @@ using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
 
-/// <summary>The first two places from their ways in to their ends, by somebody who also taps walls and fog; with the moments between.</summary>
+/// <summary>
+/// The first two places from their ways in to their ends, by somebody who also taps walls and fog; with the moments between.
+/// </summary>
 public sealed class CuriousPlayerDemonstration : Demonstration
 {
     private Playing _play = null!;

@@ -57,7 +57,8 @@ public sealed class DialTests : IDisposable
     [Fact]
     public void ARaftGoesWithItsWater()
     {
-        float Height(string tile) => ((Component)_play.Location.LocationPresentationModel.GetLocationObjectsByTileId(new(tile))![0]).Transform.Position.Y;
+        float Height(string tile) =>
+            ((Component)_play.Location.LocationPresentationModel.GetLocationObjectsByTileId(new(tile))![0]).Transform.Position.Y;
         Assert.Equal((0, 0), (Height("pond"), Height("g1x1")));
         ((Component)_play.Tile("pond")).Transform.Position = new(1, .5f, 1);
         _run.Step();

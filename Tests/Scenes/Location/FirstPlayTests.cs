@@ -18,7 +18,9 @@ public sealed class FirstPlayTests
     private static LocationInitializerManagerBehaviour Arrive(Playing play, string location)
     {
         play.Enter();
-        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == location, 20);
+        play.Run.RunUntil(() =>
+            play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == location, 20);
         play.Run.Run(1.5);
         return play.Presentation.LocationInitializerManagerBehaviour!;
     }
@@ -68,7 +70,8 @@ public sealed class FirstPlayTests
         play.Run.RunUntil(play.Has<LocationErrorPopupBehaviour>, 40);
         play.Run.Run(.5);
         play.Run.Tap(LocalizationProvider.Translate("LOCATION_BACK"));
-        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
+        play.Run.RunUntil(() =>
+            play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
         using var again = play.Reopen();
         Arrive(again, TestContent.Yard);
     }

@@ -27,14 +27,16 @@ public sealed class LocationBuildTests
         return (run, run.Host.Create("Test"));
     }
 
-    private static LocationAssetDefinition Row(string id, int asset = 11) => new() { IdRaw = id, AssetThemeId = 1, AssetDefId = asset, x = 3, z = 3, ScaleX = 1, ScaleY = 1, ScaleZ = 1 };
+    private static LocationAssetDefinition Row(string id, int asset = 11) =>
+        new() { IdRaw = id, AssetThemeId = 1, AssetDefId = asset, x = 3, z = 3, ScaleX = 1, ScaleY = 1, ScaleZ = 1 };
 
     [Fact]
     public void BrokenRowsAreNamedAndTheLocationBeginsWithoutThem()
     {
         var (run, root) = Stage(expectsErrors: true);
         using var _ = run;
-        var play = new LocationPlay(root, TestContent.Yard, location => location.LocationDefinitions!.GetLocationAssetDefinitions().AddRange(
+        var play = new LocationPlay(root, TestContent.Yard, location =>
+            location.LocationDefinitions!.GetLocationAssetDefinitions().AddRange(
         [
             Row("nobody drew it", 9999),
             Row("unreadable").With(r => r.CustomColliderRaw = "{"),
@@ -43,11 +45,13 @@ public sealed class LocationBuildTests
             Row("a valve that nobody sees").With(r => r.TileIdRaw = "valve"),
         ]));
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
-        LocationObjectBaseBehaviour Thing(string id) => (LocationObjectBaseBehaviour)play.Location.LocationPresentationModel.GetLocationObjectByAssetId(new(id))!;
+        LocationObjectBaseBehaviour Thing(string id) =>
+            (LocationObjectBaseBehaviour)play.Location.LocationPresentationModel.GetLocationObjectByAssetId(new(id))!;
         Assert.NotNull(Thing("nobody drew it").Object.Find("Placeholder"));
         Assert.Contains(run.Errors, e => e.Contains("unreadable", StringComparison.Ordinal));
         Assert.Equal(play.View.AssetsHolder, Thing("hangs on nothing").Object.Parent);
-        Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile), t => Assert.NotNull(play.Tile(t.IdRaw)));
+        Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(t => t.TileType == TileTypeEnum.DestroyableTile),
+            t => Assert.NotNull(play.Tile(t.IdRaw)));
     }
 
     /// <summary>The next place is not written yet: its gate says so, and nobody waits for a journey that does not come.</summary>
@@ -59,7 +63,8 @@ public sealed class LocationBuildTests
         var play = new LocationPlay(root, TestContent.Moor, location =>
         {
             location.ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType.Client, new("gate"));
-            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(2, 0, 1), new("player"), teleport: true);
+            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(2, 0, 1), new("player"),
+                teleport: true);
         });
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         run.Run(1);
@@ -71,8 +76,10 @@ public sealed class LocationBuildTests
 
     private sealed class SilentLight : UnlitController
     {
-        protected override UnlitLightSystem Surround(Camera camera, Vector2 low, Vector2 high) => Object.Add<UnlitLightSystem>(s => s.PresetManager.Read(Host));
-        public override void Init(Camera camera, Vector2 low, Vector2 high, Action callbackOnUnlitReady) => base.Init(camera, low, high, static () => { });
+        protected override UnlitLightSystem Surround(Camera camera, Vector2 low, Vector2 high) =>
+            Object.Add<UnlitLightSystem>(s => s.PresetManager.Read(Host));
+        public override void Init(Camera camera, Vector2 low, Vector2 high, Action callbackOnUnlitReady) =>
+            base.Init(camera, low, high, static () => { });
     }
 
     [Fact]
@@ -105,7 +112,8 @@ public sealed class LocationBuildTests
         Assert.True(((Component)play.Tile("stone4x1")).Object.Active);
         Assert.True(chest.GetAssetAnimationBase()!.IsOpen);
         Assert.False(chest.IsReactingToPlayerInput());
-        static float Lid(LocationTileBaseBehaviour tile) => Space.Angle(tile.Object.Find("Part")!.Transform.LocalRotation, Quaternion.Identity);
+        static float Lid(LocationTileBaseBehaviour tile) =>
+            Space.Angle(tile.Object.Find("Part")!.Transform.LocalRotation, Quaternion.Identity);
         Assert.InRange(Lid(chest), 90, 120);
         Assert.InRange(Lid(other), 0, 1);
         Assert.InRange(Lid((LocationTileBaseBehaviour)play.Tile("lever")), 60, 80);
@@ -139,7 +147,9 @@ public sealed class LocationBuildTests
             float height = LocationModel.GridYToWorld(play.Location.PathfindingModel.GetGridHeight(x, z));
             var (from, direction) = play.View.Camera.Ray(play.OnScreen(x, z, height));
             run.Host.Get<Colliders>().Ray(from, direction, hits);
-            Assert.Contains(hits, h => Space.Cell(h.Point) == (x, z) && h.Collider.Object.GetAbove<LocationTileBaseBehaviour>() is { } tile && tile.GetTileId().Id == $"g{x}x{z}");
+            Assert.Contains(hits, h =>
+                Space.Cell(h.Point) == (x, z) && h.Collider.Object.GetAbove<LocationTileBaseBehaviour>() is { } tile
+                && tile.GetTileId().Id == $"g{x}x{z}");
         }
     }
 

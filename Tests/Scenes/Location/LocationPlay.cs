@@ -43,9 +43,11 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     private readonly LocationId _id;
 
     /// <param name="change">what has happened there before, as commands</param>
-    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null, bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""")
+    public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null,
+        bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""")
     {
-        string content = File.Exists(Path.Combine(TestContent.Folder, $"location-{location}.sqlite")) ? TestContent.Folder : ContentSources.Built;
+        string content = File.Exists(Path.Combine(TestContent.Folder, $"location-{location}.sqlite")) ? TestContent.Folder
+            : ContentSources.Built;
         _id = new(location);
         root.Host.Get<Application>().DataFolder = Folder.Value;
         root.Add<Holder>();
@@ -53,13 +55,17 @@ internal sealed class LocationPlay : INetworkCommandProcessor
         Model.LoadDefinitionDatabase("1", Path.Combine(content, "data.sqlite"));
         Model.LoadPlayerData(new()
         {
-            ["player"] = Json.Read<PlayerSessionData>($$"""{"PlayerId":"osk","Level":1,"LastVisitedLocationDefinitionId":"{{location}}"{{(entrance == null ? "" : $",\"EntranceId\":\"{entrance}\"")}}}""")!,
+            ["player"] =
+                Json.Read<PlayerSessionData>(
+                $$"""{"PlayerId":"osk","Level":1,"LastVisitedLocationDefinitionId":"{{location}}"{{(entrance == null ? "" : $",\"EntranceId\":\"{entrance}\"")}}}""")!,
             ["material"] = Json.Read<MaterialsSessionData>($$"""{"Materials":[{{materials}}]}""")!,
             ["energy_bar"] = Json.Read<EnergyBarSessionData>("""{"Capacity":60}""")!,
         });
-        var definitions = new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(content, $"location-{location}.sqlite")));
+        var definitions =
+            new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(content, $"location-{location}.sqlite")));
         definitions.InitAll();
-        Model.LocationsModelReadOnly.AddLocationModel(_id, LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)), forceOverwrite: true);
+        Model.LocationsModelReadOnly.AddLocationModel(_id, LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)),
+            forceOverwrite: true);
         var model = (LocationModel)Location;
         void Write()
         {
@@ -98,10 +104,13 @@ internal sealed class LocationPlay : INetworkCommandProcessor
 
     /// <summary>The commands that a backend would have heard of.</summary>
     public List<string> Sent { get; } = [];
-    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add(attribute.CommandName!);
+    void INetworkCommandProcessor.Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
+        Sent.Add(attribute.CommandName!);
 
     /// <summary>Where a point of the ground is seen.</summary>
-    public System.Numerics.Vector2 OnScreen(float x, float z, float height = 0) => View.Camera.ToScreen(new(x, height, z)) is var p ? new(p.X, p.Y) : default;
-    public System.Numerics.Vector2 OnScreen(string tile, float height = 0) => Location.GetPositionWorld(new(tile)) is var at ? OnScreen(at.X, at.Z, at.Y + height) : default;
+    public System.Numerics.Vector2 OnScreen(float x, float z, float height = 0) =>
+        View.Camera.ToScreen(new(x, height, z)) is var p ? new(p.X, p.Y) : default;
+    public System.Numerics.Vector2 OnScreen(string tile, float height = 0) =>
+        Location.GetPositionWorld(new(tile)) is var at ? OnScreen(at.X, at.Z, at.Y + height) : default;
     public ILocationActorObject Player => Location.LocationPresentationModel.GetPlayerActor()!;
 }

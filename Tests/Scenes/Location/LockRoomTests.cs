@@ -24,7 +24,9 @@ public sealed class LockRoomTests
     private void Visit()
     {
         _play.Presentation.VisitLocation(new(TestContent.LockRoom));
-        _play.Run.RunUntil(() => View is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.LockRoom && !_play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        _play.Run.RunUntil(() =>
+            View is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.LockRoom
+            && !_play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
     }
 
     private void Tap(string tile)

@@ -8,7 +8,9 @@ using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
 
-/// <summary>Somebody taps here and there, fast and slowly, in the real game with its backend: nothing may break, and nobody may end up in a wall.</summary>
+/// <summary>
+/// Somebody taps here and there, fast and slowly, in the real game with its backend: nothing may break, and nobody may end up in a wall.
+/// </summary>
 public sealed class RestlessPlayerTests
 {
     [Theory, InlineData(1), InlineData(2)]
@@ -27,7 +29,8 @@ public sealed class RestlessPlayerTests
             if (play.Host.Get<InterfaceInput>().HitsAt(new(point.X, point.Y)).Any()) play.Presentation.PopupManager.CloseAll();
             else play.Run.Tap(new Vector2(point.X, point.Y));
             play.Run.Run(random.Next(3) switch { 0 => .2, 1 => 1.5, _ => 5 });
-            if (!view.Alive() || view.QueueManager.AggregateAllRunningActions().Count > 0 || !view.QueueManager.PlayerActionQueue.IsEmpty()) continue;
+            if (!view.Alive() || view.QueueManager.AggregateAllRunningActions().Count > 0 || !view.QueueManager.PlayerActionQueue.IsEmpty())
+                continue;
             var at = view.Player!.Transform.Position;
             var cell = Space.Cell(at);
             Assert.True(ground.IsPositionWalkable(new(cell.X, 0, cell.Z), ActorTypeEnum.Player), $"In a wall at {at} after tap {n}");

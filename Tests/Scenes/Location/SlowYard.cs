@@ -2,7 +2,9 @@ using Quarrymoor.Content.Builder;
 
 namespace Quarrymoor.Scenes.Location;
 
-/// <summary>The first place of the game, with scripts that take their time: people walk and talk, doors wait, and one thing starts another.</summary>
+/// <summary>
+/// The first place of the game, with scripts that take their time: people walk and talk, doors wait, and one thing starts another.
+/// </summary>
 internal static class SlowYard
 {
     private const string Plan = """
@@ -84,7 +86,8 @@ internal static class SlowYard
         var findings = new Findings();
         var locations = ContentSources.Locations();
         locations["gatehouseyard"] = Plan;
-        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, locations);
+        TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings,
+            locations);
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
     });
 

@@ -73,7 +73,8 @@ public sealed class TapTests : IDisposable
     {
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
-        var play = new LocationPlay(run.Host.Create("Test"), TestContent.StoneRoom, change: l => l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player"));
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.StoneRoom, change: l =>
+            l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player"));
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         run.Run(1);
         Assert.Equal("moves", play.View.Player!.LocationActorComponent.DraggableData?.DraggedTileId.Id);

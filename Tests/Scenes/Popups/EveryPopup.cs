@@ -16,7 +16,9 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Popups;
 
-/// <summary>One example of each popup, ready to be opened over a location: for tests that go through all of them, and for their pictures.</summary>
+/// <summary>
+/// One example of each popup, ready to be opened over a location: for tests that go through all of them, and for their pictures.
+/// </summary>
 internal static class EveryPopup
 {
     public static IReadOnlyDictionary<Type, Func<PopupBehaviour>> Of(PresentationContext context)
@@ -31,12 +33,17 @@ internal static class EveryPopup
         Add(() => new ServerError("The fog is thick today.", "Good", null, ShowRestartGameText: true));
         Add(() => new LostLocation(() => { }, () => { }));
         Add(() => new Sign("SIGN_YARD"));
-        Add(() => new Talk(context.GameModelContext.GetCurrentLocation()!, context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
+        Add(() =>
+            new Talk(context.GameModelContext.GetCurrentLocation()!,
+            context.GameModelContext.GetCurrentLocation()!.GetActorModelReadOnly(new("maud"))!, null, ExecutedByPlayer: true));
         Add(() => new MissingPrice(new RewardVO([new ItemVO(MaterialIdEnum.COINS, 120), new ItemVO(ItemType.Material, 102, 2)])));
         Add(() =>
         {
-            var rows = (List<SurveyDefinition>)context.GameModelContext.Definitions.Get<SurveyDefinition>();      // the game asks nothing yet
-            if (rows.Count == 0) rows.Add(new() { IdRaw = 1, TitleLocaKey = "POPUP_SURVEY", Body1LocaKey = "SIGN_YARD", Body2LocaKey = "GUI094", ActorSprite = "art/pell" });
+            // the game asks nothing yet
+            var rows = (List<SurveyDefinition>)context.GameModelContext.Definitions.Get<SurveyDefinition>();
+            if (rows.Count == 0)
+                rows.Add(new() { IdRaw = 1, TitleLocaKey = "POPUP_SURVEY", Body1LocaKey = "SIGN_YARD", Body2LocaKey = "GUI094",
+                ActorSprite = "art/pell" });
             return new Survey(rows[0].Id);
         });
         Add(() => new Message("GUI094", "GUI309"));
@@ -61,5 +68,7 @@ internal static class EveryPopup
     }
 
     /// <summary>A popup without an example above is found by its test.</summary>
-    public static IEnumerable<Type> Types => new[] { typeof(ComingPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract);
+    public static IEnumerable<Type> Types =>
+        new[] { typeof(ComingPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t =>
+        t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract);
 }

@@ -14,7 +14,9 @@ namespace Quarrymoor.Scenes.Popups;
 
 public sealed class PopupTests
 {
-    /// <summary>Each popup opens, says something, gives back what it put away, and is gone when it has closed; and all of that once more.</summary>
+    /// <summary>
+    /// Each popup opens, says something, gives back what it put away, and is gone when it has closed; and all of that once more.
+    /// </summary>
     [Fact]
     public void EveryPopupOpensAndClosesTwice()
     {
@@ -47,9 +49,12 @@ public sealed class PopupTests
 
     /// <summary>Only their own buttons lead on.</summary>
     private static readonly Type[] Answered =
-        [typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour), typeof(ServerErrorPopupBehaviour), typeof(LocationErrorPopupBehaviour), typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour)];
+        [typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour), typeof(ServerErrorPopupBehaviour), typeof(LocationErrorPopupBehaviour),
+        typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour)];
 
-    /// <summary>A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.</summary>
+    /// <summary>
+    /// A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.
+    /// </summary>
     [Fact]
     public void ATapBesideClosesWhatMayBeClosed()
     {
@@ -75,9 +80,13 @@ public sealed class PopupTests
     private sealed class HidesPanels : Switching { public HidesPanels() => DisableScreenPanels = true; }
     private sealed class HidesMarkers : Switching { public HidesMarkers() => DisableLocationMarkers = true; }
     private sealed class HidesInterface : Switching { public HidesInterface() => HideHUD = true; }
-    private sealed class HidesAll : Switching { public HidesAll() => DisableWorldRendering = DisableScreenPanels = DisableLocationMarkers = HideHUD = true; }
+    private sealed class HidesAll : Switching { public HidesAll() =>
+        DisableWorldRendering = DisableScreenPanels = DisableLocationMarkers = HideHUD = true; }
 
-    /// <summary>What a popup wants out of the way is gone while it is open, and back afterwards, however often it was opened. "wpmi" are world, panels, markers, interface.</summary>
+    /// <summary>
+    /// What a popup wants out of the way is gone while it is open, and back afterwards, however often it was opened. "wpmi" are world,
+    /// panels, markers, interface.
+    /// </summary>
     [Fact]
     public void SwitchesAreGivenBack()
     {
@@ -86,10 +95,13 @@ public sealed class PopupTests
         game.Run.Run(1);
         string Seen()
         {
-            bool world = game.Host.Get<Cameras>().Main is { Enabled: true }, panels = game.Presentation.ScreenManager.GetActiveScreens<UIScreenBehaviour>().Any(s => s.IsActiveAny());
-            return (world ? "w" : "-") + (panels ? "p" : "-") + (game.Presentation.MarkerManager.IsActive ? "m" : "-") + (game.Presentation.IngameManager.IsUIVisible() ? "i" : "-");
+            bool world = game.Host.Get<Cameras>().Main is { Enabled: true },
+                panels = game.Presentation.ScreenManager.GetActiveScreens<UIScreenBehaviour>().Any(s => s.IsActiveAny());
+            return (world ? "w" : "-") + (panels ? "p" : "-") + (game.Presentation.MarkerManager.IsActive ? "m"
+                : "-") + (game.Presentation.IngameManager.IsUIVisible() ? "i" : "-");
         }
-        foreach (var (type, open) in new[] { (typeof(HidesWorld), "-pmi"), (typeof(HidesPanels), "w-mi"), (typeof(HidesMarkers), "wp-i"), (typeof(HidesInterface), "wpm-"), (typeof(HidesAll), "----") })
+        foreach (var (type, open) in new[] { (typeof(HidesWorld), "-pmi"), (typeof(HidesPanels), "w-mi"), (typeof(HidesMarkers), "wp-i"),
+            (typeof(HidesInterface), "wpm-"), (typeof(HidesAll), "----") })
         {
             Assert.Equal("wpmi", Seen());
             var popup = game.Presentation.PopupManager.Open(type);

@@ -13,7 +13,10 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Quests;
 
-/// <summary>What the first hour shows beside the world: the panel of the quest, a step that is done, a quest that pays out, a new level, a shadow play.</summary>
+/// <summary>
+/// What the first hour shows beside the world: the panel of the quest, a step that is done, a quest that pays out, a new level, a shadow
+/// play.
+/// </summary>
 public class FirstHourDemonstration : Demonstration
 {
     private Playing _game = null!;
@@ -28,7 +31,8 @@ public class FirstHourDemonstration : Demonstration
         yield return "what is asked";
         TutorialDialogBehaviour dialog = null!;
         Host.Create("Lesson").AddCanvas("Lesson", 50, ui => dialog = ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill()));
-        dialog.Init(TutorialDialogBehaviour.ShowTypeEnum.DIALOG, ["UNLOCKED_CAMP"], TutorialDialogBehaviour.GraphicsAdditionalEnum.NONE, TutorialDialogBehaviour.BubblePositionEnum.MIDDLE_CENTER, default, 0);
+        dialog.Init(TutorialDialogBehaviour.ShowTypeEnum.DIALOG, ["UNLOCKED_CAMP"], TutorialDialogBehaviour.GraphicsAdditionalEnum.NONE,
+            TutorialDialogBehaviour.BubblePositionEnum.MIDDLE_CENTER, default, 0);
         Run.Run(.5);
         yield return "a lesson speaks";
         dialog.ForceCloseAll();
@@ -43,7 +47,8 @@ public class FirstHourDemonstration : Demonstration
             yield return $"no lunch left {language}";
             yield return Open(new QuestInfo(new(1)), $"about the quest {language}");
             yield return Open(new QuestCompleted(new(3)), $"quest completed {language}");
-            yield return Open(new LevelUp(game.Presentation.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true), $"level up {language}");
+            yield return Open(new LevelUp(game.Presentation.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () =>
+                true), $"level up {language}");
             yield return Open(new ShadowPlay(static _ => { }), $"a shadow play {language}");
             game.Presentation.PopupManager.CloseAll();
             Run.Run(.8);

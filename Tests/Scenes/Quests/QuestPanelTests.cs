@@ -13,13 +13,17 @@ namespace Quarrymoor.Scenes.Quests;
 /// <summary>The first quest in the real game with its backend: what is asked, counted, finished, paid and celebrated.</summary>
 public sealed class QuestPanelTests
 {
-    private static string Asked(Playing game) => string.Join(", ", game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(o => o.Object.ActiveInTree)
-        .Select(o => $"{o.QuestObjectiveView.ObjectiveText.Text} {(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"));
+    private static string Asked(Playing game) =>
+        string.Join(", ", game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(o => o.Object.ActiveInTree)
+        .Select(o =>
+            $"{o.QuestObjectiveView.ObjectiveText.Text} {(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"));
 
     private static void Gain(Playing game, int material, int amount) =>
-        ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly).AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP, new(new System.Numerics.Vector3(5, 0, 5), isWorldPosition: true));
+        ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly)
+        .AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP, new(new System.Numerics.Vector3(5, 0, 5), isWorldPosition: true));
 
-    private static void HearMaudOut(Playing game) => game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
+    private static void HearMaudOut(Playing game) =>
+        game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
 
     /// <summary>Finds count when they have come to the bag; the finished quest pays once, and its reward brings the next level.</summary>
     [Fact]

@@ -21,7 +21,9 @@ namespace Quarrymoor.Scenes.Speech;
 
 public sealed class SpeechTests : IDisposable
 {
-    private const string First = "You are late.\nThe moor has not moved since Tuesday.", Second = "Cracked stone gives way. The number is what it costs you in lunch.", InGerman = "Rissiger Stein gibt nach. Die Zahl sagt, wie viele Brote er dich kostet.";
+    private const string First = "You are late.\nThe moor has not moved since Tuesday.",
+        Second = "Cracked stone gives way. The number is what it costs you in lunch.",
+        InGerman = "Rissiger Stein gibt nach. Die Zahl sagt, wie viele Brote er dich kostet.";
 
     private readonly HeadlessHost _run = new();
     private readonly LocationPlay _play;
@@ -40,7 +42,8 @@ public sealed class SpeechTests : IDisposable
     private IReadOnlyActorModel Maud => _play.Location.GetActorModelReadOnly(new("maud"))!;
     private SpeechPopupBehaviour Popup => _play.Context.PopupManager.Get<SpeechPopupBehaviour>();
     private DialogHolderBehaviour Dialog => Popup.Object.AllBelow<DialogHolderBehaviour>()[0];
-    private string Seen => $"{Dialog.ProgressText.Text} {Dialog.DialogText.Text[..Math.Min(Dialog.DialogText.Text.Length, Dialog.DialogText.Shown)]}";
+    private string Seen =>
+        $"{Dialog.ProgressText.Text} {Dialog.DialogText.Text[..Math.Min(Dialog.DialogText.Text.Length, Dialog.DialogText.Shown)]}";
 
     private void Speak()
     {
@@ -81,10 +84,12 @@ public sealed class SpeechTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You")]       // heard to its end, it begins again
+    // heard to its end, it begins again
+    [InlineData(-1, "1/4 You"), InlineData(1, "2/4 Cra"), InlineData(3, "1/4 You"), InlineData(9, "1/4 You")]
     public void ATalkGoesOnWhereItWasCutOff(int stored, string seen)
     {
-        _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload.ActorStateSpeeches.Add(new() { ManualInput = "Shoo" });
+        _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload.ActorStateSpeeches.Add(
+            new() { ManualInput = "Shoo" });
         _play.Location.ProcessChangeSpeechTextIndexCommand(Model.GameModelContext.CommandProcessorType.Client, new("maud"), stored);
         Speak();
         Assert.StartsWith(seen, Seen);
@@ -113,10 +118,12 @@ public sealed class SpeechTests : IDisposable
     {
         var payload = _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.Payload;
         var gate = new LocationDecorationActionPosition { DecorationActionPositionTypeRaw = 2, TileId = new("gate") };
-        (payload.ActorStateSpeeches[0], payload.FocusBackOnPlayer) = (new() { Version = 1, ManualInput = "There", Focus = gate, IsFocusTime = true, FocusTime = .5f, LookAt = gate }, true);
+        (payload.ActorStateSpeeches[0], payload.FocusBackOnPlayer) =
+            (new() { Version = 1, ManualInput = "There", Focus = gate, IsFocusTime = true, FocusTime = .5f, LookAt = gate }, true);
         List<OnLocationCameraFocusEvent> looks = [];
         _play.Context.EventAggregator.Register<OnLocationCameraFocusEvent>(looks.Add);
-        Vector3 maud = _play.Location.GetPositionWorld(Maud.SessionData.CurrentActiveTileDefinitionId), there = _play.Location.GetPositionWorld(new("gate"));
+        Vector3 maud = _play.Location.GetPositionWorld(Maud.SessionData.CurrentActiveTileDefinitionId),
+            there = _play.Location.GetPositionWorld(new("gate"));
         Speak();
         _run.Run(2);
         Assert.Equal((1, there, .5f, false), (looks.Count, looks[0].FocusTargetPosition, looks[0].Time, looks[0].IsSpeed));
@@ -125,7 +132,9 @@ public sealed class SpeechTests : IDisposable
         _run.Tap("icons/next");
         Assert.Single(looks);
         Popup.OnClosePopup();
-        Assert.Equal((2, _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)), (looks.Count, looks[1].FocusTargetPosition));
+        Assert.Equal((2,
+            _play.Location.GetPositionWorld(_play.Location.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId)),
+            (looks.Count, looks[1].FocusTargetPosition));
     }
 
     [Fact]

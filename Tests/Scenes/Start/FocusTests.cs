@@ -9,7 +9,8 @@ public sealed class FocusTests
     private sealed class Commands : INetworkCommandProcessor
     {
         public readonly List<string?> Sent = [];
-        public void Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) => Sent.Add(attribute.CommandName);
+        public void Process(ICommandInputData input, ICommandOutputData output, CommandAttribute attribute) =>
+            Sent.Add(attribute.CommandName);
     }
 
     [Fact]

@@ -31,8 +31,10 @@ public sealed class JourneyTests
         using var play = new Playing();
         play.Enter();
         var (run, game) = (play.Run, play.Presentation);
-        void TapWorld(Vector3 at) => run.Tap(game.LocationInitializerManagerBehaviour!.Camera.ToScreen(at) is var p ? new Vector2(p.X, p.Y) : default);
-        void TapButton(string key) => run.Tap(((RectTransform)run.Shown(LocalizationProvider.Translate(key)).Transform).Center);     // also through a curtain, in vain
+        void TapWorld(Vector3 at) =>
+            run.Tap(game.LocationInitializerManagerBehaviour!.Camera.ToScreen(at) is var p ? new Vector2(p.X, p.Y) : default);
+        // also through a curtain, in vain
+        void TapButton(string key) => run.Tap(((RectTransform)run.Shown(LocalizationProvider.Translate(key)).Transform).Center);
         bool IsFree() => !game.PopupManager.IsAnyVisibleInstance();
 
         game.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;
@@ -41,7 +43,9 @@ public sealed class JourneyTests
         void Visit()
         {
             game.VisitLocation(new(TestContent.Moor));
-            run.RunUntil(() => game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor && IsFree(), 30);
+            run.RunUntil(() =>
+                game.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+                && view.GetLocationId().Id == TestContent.Moor && IsFree(), 30);
         }
 
         string Travel(Vector3? first, double pause, string then)
@@ -62,7 +66,8 @@ public sealed class JourneyTests
             run.RunUntil(IsFree, 20);
             run.Run(.5);
             Assert.Equal(screen, game.ScreenManager.ActiveScreen);
-            bool isLocked = game.IngameManager.IsLockUI || run.Host.Root.AllBelow<CinematicsLockControlBehaviour>().Exists(l => l.Object.Children.Any(c => c.Active));
+            bool isLocked = game.IngameManager.IsLockUI
+                || run.Host.Root.AllBelow<CinematicsLockControlBehaviour>().Exists(l => l.Object.Children.Any(c => c.Active));
             return $"locked {isLocked}, seen {game.IngameManager.IsUIVisible()}, {game.EventAggregator.CountHandlers()} listeners";
         }
 
@@ -76,7 +81,8 @@ public sealed class JourneyTests
         game.PopupManager.Close<SpeechPopupBehaviour>();
 
         var quiet = new Dictionary<string, string> { [Camp] = Travel(null, 0, Camp), [Map] = Travel(null, 0, Map) };
-        foreach (var (first, pause, then) in new[] { (Exit, 0, Camp), (Exit, .1, Map), (Exit, .2, Camp), (Exit, .3, Map), (Pell, 0, Camp), (Pell, .1, Map) })
+        foreach (var (first, pause, then) in new[] { (Exit, 0, Camp), (Exit, .1, Map), (Exit, .2, Camp), (Exit, .3, Map), (Pell, 0, Camp),
+            (Pell, .1, Map) })
             Assert.Equal((first, pause, quiet[then]), (first, pause, Travel(first, pause, then)));
     }
 
@@ -107,7 +113,8 @@ public sealed class JourneyTests
         run.RunUntil(() => !IsCovered(), 20);
         Assert.True(game.PopupManager.IsVisible<LoadingPopupBehaviour>());
         game.VisitLocation(new(TestContent.Yard));
-        while (game.LocationInitializerManagerBehaviour is not { } view || view.GetLocationId()?.Id != TestContent.Yard || !view.IsLocationInitialized())
+        while (game.LocationInitializerManagerBehaviour is not { } view || view.GetLocationId()?.Id != TestContent.Yard
+            || !view.IsLocationInitialized())
         {
             Assert.True(IsCovered());
             run.Host.Continuations.Await();
@@ -125,6 +132,8 @@ public sealed class JourneyTests
         play.Run.RunUntil(() => File.Exists(file));
         File.WriteAllText(file, "no database at all");
         play.Presentation.VisitLocation(new(TestContent.Moor));
-        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor, 20);
+        play.Run.RunUntil(() =>
+            play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == TestContent.Moor, 20);
     }
 }

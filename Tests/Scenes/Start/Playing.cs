@@ -38,10 +38,13 @@ internal sealed class Playing : IDisposable
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }
 
-    /// <summary>Stepped time would run away from the backend, which needs real time for its answers: a second of play is soon over.</summary>
+    /// <summary>
+    /// Stepped time would run away from the backend, which needs real time for its answers: a second of play is soon over.
+    /// </summary>
     private void AwaitAnswer()
     {
-        bool isAnswered = Host.Get<AppConfig>().GetCurrentEnv().ApiUrl.Length == 0 || Host.Get<ApplicationHolder>().Application?.FindContext<MainContext>()?.ThornBackend.IsEverythingSent != false;
+        bool isAnswered = Host.Get<AppConfig>().GetCurrentEnv().ApiUrl.Length == 0
+            || Host.Get<ApplicationHolder>().Application?.FindContext<MainContext>()?.ThornBackend.IsEverythingSent != false;
         if (!isAnswered) Host.Continuations.Await(2000);
     }
 
@@ -52,7 +55,8 @@ internal sealed class Playing : IDisposable
     public PresentationContext Presentation => Application.GetContext<PresentationContext>();
     public EmbeddedBackend Backend => Host.Get<EmbeddedBackend>();
 
-    public bool Stands => Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene) && !Host.Get<SceneList>().IsLoaded(GameScenes.Start);
+    public bool Stands =>
+        Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene) && !Host.Get<SceneList>().IsLoaded(GameScenes.Start);
 
     /// <summary>Points the game at a backend that does not answer, or back at its own.</summary>
     public void CutOff(bool off)
@@ -70,7 +74,8 @@ internal sealed class Playing : IDisposable
         if (!Has<IntroPopupBehaviour>())
         {
             if (!isTaught && !Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstLesson))
-                Presentation.GameModelContext.Process(new TutorialSequenceCompleteInput(FirstLesson), GameModelContext.CommandProcessorType.Server);
+                Presentation.GameModelContext.Process(new TutorialSequenceCompleteInput(FirstLesson),
+                    GameModelContext.CommandProcessorType.Server);
             return;
         }
         Run.Run(.5);
@@ -92,7 +97,9 @@ internal sealed class Playing : IDisposable
         }
     }
 
-    public bool Has<T>() where T : PopupBehaviour => Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
+    public bool Has<T>() where T : PopupBehaviour =>
+        Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null
+        && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
     /// <summary>Ends the program as its window does, and starts it again over the same files.</summary>
     public Playing Reopen()

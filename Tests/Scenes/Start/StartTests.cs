@@ -79,7 +79,9 @@ public sealed class StartTests
         Assert.True(game.Has<ServerErrorPopupBehaviour>());
     }
 
-    /// <summary>What goes wrong while the start picture stands is still to be answered when it has gone, over whatever has opened meanwhile.</summary>
+    /// <summary>
+    /// What goes wrong while the start picture stands is still to be answered when it has gone, over whatever has opened meanwhile.
+    /// </summary>
     [Fact]
     public void AnErrorDuringTheStartIsAnswered()
     {
@@ -118,7 +120,9 @@ public sealed class StartTests
         using var game = new Playing(expectsErrors: true);
         game.Host.Get<SceneList>().Loaded += scene =>
         {
-            if (scene == SceneLoader.SceneName.LocationScene) game.Presentation.LocationInitializerManagerBehaviour!.LoadDefinitions = static _ => Task.FromException(new IOException("gone"));
+            if (scene == SceneLoader.SceneName.LocationScene)
+                game.Presentation.LocationInitializerManagerBehaviour!.LoadDefinitions = static _ =>
+                Task.FromException(new IOException("gone"));
         };
         game.Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         game.Run.Run(.5);
@@ -132,7 +136,9 @@ public sealed class StartTests
         game.Run.RunUntil(game.Has<LocationErrorPopupBehaviour>, 60);
         game.Run.Run(.5);
         game.Run.Press(Key.Escape);
-        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !game.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        game.Run.RunUntil(() =>
+            game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !game.Presentation.PopupManager.IsAnyVisibleInstance(),
+            30);
         Assert.False(game.Host.Get<SceneList>().IsLoaded(GameScenes.Start));
     }
 
@@ -184,7 +190,8 @@ public sealed class StartTests
         else if (end != "in order") game.Run.Run(.5);
         using var next = end switch { "in order" => game.Reopen(), "to begin anew" => null, _ => game.ReopenAfterAKill() };
         var after = next ?? game;
-        after.Run.RunUntil(() => after.Host.Get<ApplicationHolder>().Application is { } now && now.FindContext<MainContext>() is { GameModelInitalized: false });
+        after.Run.RunUntil(() =>
+            after.Host.Get<ApplicationHolder>().Application is { } now && now.FindContext<MainContext>() is { GameModelInitalized: false });
         after.Enter();
         Assert.Equal("DE", after.Presentation.GameModelContext.PlayerModelReadOnly.Language);
         Assert.Equal((5, 0), Space.Cell(after.Presentation.LocationInitializerManagerBehaviour!.Player!.Transform.Position));
@@ -201,10 +208,14 @@ public sealed class StartTests
         void Back()
         {
             if (way == "by its sign") game.Run.Tap("Gatehouse Yard");
-            else game.Run.Tap(game.Host.Get<Cameras>().Main!.ToScreen(((Component)game.Host.Get<MapIslands>().All.Find(i => i.Asset == "gatehouse")!).Transform.Position) is var at ? new Vector2(at.X, at.Y) : default);
+            else game.Run.Tap(
+                game.Host.Get<Cameras>().Main!.ToScreen(
+                ((Component)game.Host.Get<MapIslands>().All.Find(i => i.Asset == "gatehouse")!).Transform.Position) is var at
+                ? new Vector2(at.X, at.Y) : default);
         }
         foreach (var (go, scene) in new (Action, string)[]
-            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene), (Back, SceneLoader.SceneName.LocationScene) })
+            { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene),
+                (Back, SceneLoader.SceneName.LocationScene) })
         {
             go();
             game.Run.Run(.5);

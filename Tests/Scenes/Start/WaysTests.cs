@@ -47,8 +47,10 @@ public sealed class WaysTests : IDisposable
         string camp = "";
         _run.Host.Get<SceneList>().Register("CampScene", _ => camp = "camp");
         _play.Model.LoadDefinitionDatabase("2", Path.Combine(TestContent.Folder, "data.sqlite"));
-        ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>()).Add(new() { IdRaw = 1, DailyPuzzleChallengeIdRaw = 7, LocationIdRaw = TestContent.Moor });
-        ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly).AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(secondsLeft) });
+        ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>())
+            .Add(new() { IdRaw = 1, DailyPuzzleChallengeIdRaw = 7, LocationIdRaw = TestContent.Moor });
+        ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly)
+            .AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(secondsLeft) });
         _run.Step();
         _play.Context.LoadLocation(new(location));
         _run.Run(3);
@@ -128,7 +130,8 @@ public sealed class WaysTests : IDisposable
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         run.Host.Get<Application>().Arguments = [link];
-        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard, static l => l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard, static l =>
+            l.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled = true);
         run.RunUntil(play.View.IsLocationInitialized, 5);
         run.Step(2);
         Assert.Equal(stays, play.Location.GetPlayerActorModelReadOnly()!.SessionData.IsGhostWalkEnabled);

@@ -20,7 +20,8 @@ public sealed class FirstLessonTests
 {
     private static TutorialManager Lessons(Playing play) => play.Presentation.TutorialManager;
     private static bool IsTaught(Playing play) => Lessons(play).IsTutorialActive(Playing.FirstLesson.Id);
-    private static bool IsLearnt(Playing play) => play.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(Playing.FirstLesson);
+    private static bool IsLearnt(Playing play) =>
+        play.Presentation.GameModelContext.TutorialModelReadOnly.IsTutorialSequenceCompleted(Playing.FirstLesson);
     private static SceneObject Hole(Playing play) => Lessons(play).GetTutorialMask().Object;
 
     private static Playing BeginLesson(string? content = null)
@@ -116,10 +117,12 @@ public sealed class FirstLessonTests
         using var play = new Playing();
         play.Enter();
         var model = play.Presentation.GameModelContext;
-        foreach (var (material, amount) in new[] { ((int)MaterialIdEnum.COINS, 100), (101, 2), (104, 1) }) model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
+        foreach (var (material, amount) in new[] { ((int)MaterialIdEnum.COINS, 100), (101, 2), (104, 1) })
+            model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
         for (int i = 0; i < 4; i++) model.PlayerModel.IncrementLevel();
         play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
+        play.Run.RunUntil(() =>
+            play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
         play.Run.Run(3);
         Assert.False(Lessons(play).IsTutorialActive());
     }

@@ -51,14 +51,20 @@ public sealed class TutorialTests : IDisposable
 
     // ---- when they begin
 
-    private void Finish(params int[] quests) { foreach (int id in quests) _play.Model.QuestsModel.CreateQuest(new(id), createFinished: true, addToModel: true); }
-    private void Gain(MaterialIdEnum material, int amount) => _play.Model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
+    private void Finish(params int[] quests) { foreach (int id in quests) _play.Model.QuestsModel.CreateQuest(new(id), createFinished: true,
+        addToModel: true); }
+    private void Gain(MaterialIdEnum material, int amount) =>
+        _play.Model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
 
     /// <summary>What is asked, whether it holds at first, and what changes that.</summary>
     private static (TutorialTriggerBehaviour Ask, bool HoldsAtFirst, Action<TutorialTests> Change) Condition(string name) => name switch
     {
-        "another lesson" => (new() { CompletedTutorialSequences = ["first_well"] }, false, static t => t._play.Model.TutorialModel.CompleteTutorialSequence(new("first_well"))),
-        "no other lesson" => (new() { IncompleteTutorialSequences = ["first_well"] }, true, static t => t._play.Model.TutorialModel.CompleteTutorialSequence(new("first_well"))),
+        "another lesson" =>
+            (new() { CompletedTutorialSequences = ["first_well"] }, false, static t =>
+            t._play.Model.TutorialModel.CompleteTutorialSequence(new("first_well"))),
+        "no other lesson" =>
+        (new() { IncompleteTutorialSequences = ["first_well"] }, true, static t =>
+        t._play.Model.TutorialModel.CompleteTutorialSequence(new("first_well"))),
         "level" => (new() { PlayerLevelCondition = 2 }, false, static t => t._play.Model.PlayerModel.IncrementLevel()),
         "highest level" => (new() { PlayerLevelMaxCondition = 1 }, true, static t => t._play.Model.PlayerModel.IncrementLevel()),
         "few quests" => (new() { QuestsCountFinishedMaxCondition = 1 }, true, static t => t.Finish(1, 2)),
@@ -66,24 +72,45 @@ public sealed class TutorialTests : IDisposable
         "step" => (new() { QuestStepsFinishedCondition = [1] }, false, static t => t.Finish(1)),
         "objective" => (new() { QuestObjectivesFinishedCondition = [1] }, false, static t => t.Finish(1)),
         "materials" => (new() { MaterialConditions = [new(MaterialIdEnum.COINS, 5)] }, false, static t => t.Gain(MaterialIdEnum.COINS, 5)),
-        "a spirit" => (new() { SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT }, false, static t => t._play.Model.SpiritsModel.AddSpirit(new(1), 1)),
-        "no spirit" => (new() { SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT }, true, static t => t._play.Model.SpiritsModel.AddSpirit(new(1), 1)),
-        "money for a spirit" => (new() { SpiritPurchaseAvailableCondition = SpiritPurchaseAvailableConditionEnum.IS_ANY_AVAILABLE_TO_PURCHASE }, false, static t => t.Gain(MaterialIdEnum.COINS, 40)),
-        "an empty place" => (new() { SpiritSlotStatusCondition = SpiritSlotStatusConditionEnum.IS_ANY_EMPTY }, false, static t => t._play.Model.EnergyTankModel.BuySlot(1)),
-        "a spirit in its place" => (new() { SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_ANY_PLACED }, false, static t => t._play.Model.EnergyTankModel.AddSpiritToSlot(1, new(1))),
-        "no money for a place" => (new() { SpiritSlotPurchaseAvailableCondition = SpiritSlotPurchaseAvailableConditionEnum.IS_NONE_AVAILABLE_TO_PURCHASE }, true, static t => t.Gain(MaterialIdEnum.COINS, 10)),
+        "a spirit" =>
+        (new() { SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT }, false, static t =>
+        t._play.Model.SpiritsModel.AddSpirit(new(1), 1)),
+        "no spirit" =>
+        (new() { SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT }, true, static t =>
+        t._play.Model.SpiritsModel.AddSpirit(new(1), 1)),
+        "money for a spirit" =>
+        (new() { SpiritPurchaseAvailableCondition = SpiritPurchaseAvailableConditionEnum.IS_ANY_AVAILABLE_TO_PURCHASE }, false, static t =>
+        t.Gain(MaterialIdEnum.COINS, 40)),
+        "an empty place" =>
+        (new() { SpiritSlotStatusCondition = SpiritSlotStatusConditionEnum.IS_ANY_EMPTY }, false, static t =>
+        t._play.Model.EnergyTankModel.BuySlot(1)),
+        "a spirit in its place" =>
+        (new() { SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_ANY_PLACED }, false, static t =>
+        t._play.Model.EnergyTankModel.AddSpiritToSlot(1, new(1))),
+        "no money for a place" =>
+        (new() { SpiritSlotPurchaseAvailableCondition = SpiritSlotPurchaseAvailableConditionEnum.IS_NONE_AVAILABLE_TO_PURCHASE }, true,
+        static t => t.Gain(MaterialIdEnum.COINS, 10)),
         "a puzzle" => (new() { HasValidDailyPuzzleChallenge = true }, false,
-            static t => ((DailyPuzzleChallengesModel)t._play.Model.DailyPuzzleChallengesModelReadOnly).AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = t._play.Context.ServerTime.AddHours(1) })),
-        "screen" => (new() { ScreenCondition = ScreenEnum.Camp }, false, static t => t._play.Context.ScreenManager.ShowScreen(ScreenEnum.Camp)),
-        "any other screen" => (new() { ScreenCondition = ScreenEnum.Camp, ExcludeChosenScreen = true }, true, static t => t._play.Context.ScreenManager.ShowScreen(ScreenEnum.Camp)),
-        "popup" => (new() { PopupCondition = typeof(SettingsPopupBehaviour) }, false, static t => t._play.Context.PopupManager.Open<SettingsPopupBehaviour>()),
+            static t =>
+            ((DailyPuzzleChallengesModel)t._play.Model.DailyPuzzleChallengesModelReadOnly)
+            .AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = t._play.Context.ServerTime.AddHours(1) })),
+        "screen" =>
+        (new() { ScreenCondition = ScreenEnum.Camp }, false, static t => t._play.Context.ScreenManager.ShowScreen(ScreenEnum.Camp)),
+        "any other screen" =>
+        (new() { ScreenCondition = ScreenEnum.Camp, ExcludeChosenScreen = true }, true, static t =>
+        t._play.Context.ScreenManager.ShowScreen(ScreenEnum.Camp)),
+        "popup" =>
+        (new() { PopupCondition = typeof(SettingsPopupBehaviour) }, false, static t =>
+        t._play.Context.PopupManager.Open<SettingsPopupBehaviour>()),
         "no popup" => (new() { IsAllPopupsClosed = true }, true, static t => t._play.Context.PopupManager.Open<SettingsPopupBehaviour>()),
         _ => throw new ArgumentOutOfRangeException(nameof(name)),
     };
 
     [Theory]
-    [InlineData("another lesson"), InlineData("no other lesson"), InlineData("level"), InlineData("highest level"), InlineData("few quests"), InlineData("quest"), InlineData("step"), InlineData("objective")]
-    [InlineData("materials"), InlineData("a spirit"), InlineData("no spirit"), InlineData("money for a spirit"), InlineData("an empty place"), InlineData("a spirit in its place"), InlineData("no money for a place")]
+    [InlineData("another lesson"), InlineData("no other lesson"), InlineData("level"), InlineData("highest level"),
+        InlineData("few quests"), InlineData("quest"), InlineData("step"), InlineData("objective")]
+    [InlineData("materials"), InlineData("a spirit"), InlineData("no spirit"), InlineData("money for a spirit"),
+        InlineData("an empty place"), InlineData("a spirit in its place"), InlineData("no money for a place")]
     [InlineData("a puzzle"), InlineData("screen"), InlineData("any other screen"), InlineData("popup"), InlineData("no popup")]
     public void ALessonAsksBeforeItBegins(string what)
     {
@@ -106,7 +133,9 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void AScriptBeginsItsLessonAndNoOther()
     {
-        var lesson = Add("test", new() { EventType = typeof(TutorialSequenceTriggerEvent), StartOnlyFromTrigger = true, RemainingFramesToCheck = 2 }, [[]]);
+        var lesson =
+            Add("test", new() { EventType = typeof(TutorialSequenceTriggerEvent), StartOnlyFromTrigger = true, RemainingFramesToCheck = 2 },
+            [[]]);
         void Call(string id)
         {
             _play.Context.EventAggregator.Trigger(new TutorialSequenceTriggerEvent(id));
@@ -157,17 +186,23 @@ public sealed class TutorialTests : IDisposable
 
     // ---- what they show and hold back
 
-    /// <summary>Only what the hand shows can be pressed; when it goes, nothing is held back, and a lesson with nothing to show ends.</summary>
+    /// <summary>
+    /// Only what the hand shows can be pressed; when it goes, nothing is held back, and a lesson with nothing to show ends.
+    /// </summary>
     [Fact]
     public void OnlyTheHoleTakesTaps()
     {
         var pressed = "";
         _run.Host.Create("Page").AddCanvas("Page", 15, ui =>
         {
-            foreach (var (name, x) in new[] { ("one", 100), ("two", 182) }) ui.Brass("", Place.At(x, 300, 72, 72), () => pressed += name).Named(name).Object.Name = name;
+            foreach (var (name, x) in new[] { ("one", 100), ("two", 182) })
+                ui.Brass("", Place.At(x, 300, 72, 72), () => pressed += name).Named(name).Object.Name = name;
         });
         var one = new ReferencableTutorialObject(InteractionFilterType.Custom, "", new("one"));
-        var lesson = Add("test", null, [new TutorialActionHighlightObject { ObjectToHighlight = one }, new TutorialActionInteractionFilter { InteractableObject = one }],
+        var lesson =
+            Add("test", null,
+            [new TutorialActionHighlightObject { ObjectToHighlight = one },
+            new TutorialActionInteractionFilter { InteractableObject = one }],
             [new TutorialActionHighlightObject { ObjectToHighlight = one, TypeOfHighlight = HighlightType.RectangularMask }]);
         void Tap(string name) => _run.Tap(((RectTransform)_run.Shown(name).Transform).Center);
         lesson.StartSequence(1);

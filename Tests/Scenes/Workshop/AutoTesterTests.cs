@@ -43,6 +43,8 @@ public sealed class AutoTesterTests
         play.Run.RunUntil(() => !tester.AutoClickEnabled, 600);
         Assert.Same(play.Run.Devices, play.Host.Get<Engine.Input.InputState>().Pointer);
         string told = Assert.Single(lines, static l => l.Contains("Latest popups:"));
-        Assert.InRange(told.IndexOf("ShopPopupBehaviour", StringComparison.Ordinal), 0, told.LastIndexOf("IntroPopupBehaviour", StringComparison.Ordinal));     // the latest first
+        // the latest first
+        Assert.InRange(told.IndexOf("ShopPopupBehaviour", StringComparison.Ordinal), 0,
+            told.LastIndexOf("IntroPopupBehaviour", StringComparison.Ordinal));
     }
 }

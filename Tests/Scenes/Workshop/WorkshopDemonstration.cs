@@ -28,7 +28,8 @@ public class WorkshopDemonstration : Demonstration
         Run.Devices.Position = play.OnScreen(5, 4);
         Run.Run(4);
         yield return "digs all";
-        foreach (string button in new[] { "location", "positions", "energy costs", "action log", "finger cursor", "animated list" }) Run.Tap(button);
+        foreach (string button in new[] { "location", "positions", "energy costs", "action log", "finger cursor", "animated list" })
+            Run.Tap(button);
         Run.Press(Engine.Input.Key.F);
         Run.Run(2);
         yield return "an animated list";

@@ -51,7 +51,8 @@ public sealed class WorkshopTests : IDisposable
         _run.Step();
         Assert.Equal("ActorActionDig", log.ActionsLog[0].Name);
         _run.RunUntil(() => panel.Object.Get<DigAllHandlerComponent>() == null, 60);
-        Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(static t => t.IdRaw.StartsWith("stone")), t => Assert.True(play.Location.GetTileSessionData(t.Id)!.IsDestroyed, t.IdRaw));
+        Assert.All(play.Location.LocationDefinitions!.GetLocationTileDefinitions().Where(static t => t.IdRaw.StartsWith("stone")), t =>
+            Assert.True(play.Location.GetTileSessionData(t.Id)!.IsDestroyed, t.IdRaw));
         Assert.All(log.ActionsLog, static a => Assert.Equal(ActionState.Completed, a.State));
 
         _run.Tap("energy costs");
@@ -70,7 +71,9 @@ public sealed class WorkshopTests : IDisposable
         _run.Tap("debug");
         _run.Tap("animated list");
         var list = _run.Host.Root.GetBelow<LABTest>()!;
-        string Seen() => string.Join('|', list.Object.AllBelow<LabElementTest>().Where(static e => e.Object.ActiveInTree).Select(static e => e.Object.GetBelow<Label>()!.Text));
+        string Seen() =>
+            string.Join('|', list.Object.AllBelow<LabElementTest>().Where(static e => e.Object.ActiveInTree).Select(static e =>
+            e.Object.GetBelow<Label>()!.Text));
         foreach (var (key, seen) in new[] { (Key.A, " N0"), (Key.Q, " N0| N1"), (Key.W, " N0"), (Key.D, "") })
         {
             _run.Press(key);
@@ -92,11 +95,15 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("debug");
         game.Run.Tap("choose a place");
         game.Run.Tap("debug");
-        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene) && !game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene));
+        game.Run.RunUntil(() =>
+            game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene)
+            && !game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.LocationScene));
         game.Run.Tap("any place");
         game.Run.Type($" {TestContent.Moor} ");
         game.Run.Tap("go there");
-        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && view.GetLocationId().Id == TestContent.Moor, 30);
+        game.Run.RunUntil(() =>
+            game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == TestContent.Moor, 30);
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
     }
 
@@ -113,7 +120,8 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("dig all");
         game.Run.RunUntil(() => Stone().IsDestroyed, 20);
         game.Run.Tap("reset this location");
-        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
+        game.Run.RunUntil(() =>
+            game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class TutorialActionMarkSequenceAsCompleted : TutorialActionBehavi
 {
     public override void Activate()
     {
-        Context.GameModelContext.Process(new TutorialSequenceCompleteInput(new(Sequence.SequenceId)), GameModelContext.CommandProcessorType.Server);
+        Context.GameModelContext.Process(new TutorialSequenceCompleteInput(new(Sequence.SequenceId)),
+            GameModelContext.CommandProcessorType.Server);
     }
 }
 
@@ -40,7 +41,8 @@ public sealed class TutorialActionShowTutorialDialog : TutorialActionBehaviourBa
     public override void Activate()
     {
         Tutorial.GetTutorialDialog().Face = Face;
-        Tutorial.GetTutorialDialog().Init(ShowType, BodyLocaKeys, GraphicsAdditional, BubblePosition, BubblePositionCustomPercentage, Delay);
+        Tutorial.GetTutorialDialog().Init(ShowType, BodyLocaKeys, GraphicsAdditional, BubblePosition, BubblePositionCustomPercentage,
+            Delay);
     }
 
     public override void Deactivate() { if (CloseOnNextStep) Tutorial.GetTutorialDialog().Close(); }

@@ -10,7 +10,8 @@ namespace Quarrymoor.Ui.Tutorial.Actions;
 /// <summary>Points at something: with a hand or an arrow, a hole in the dark, or both. What cannot be seen is not pointed at.</summary>
 public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
 {
-    public enum HighlightType { RectangularMask = 1, HandGesture, HandDragGesture, HandGestureWithRectangularMask, HandDragGestureWithRectangularMask, ArrowGesture }
+    public enum HighlightType { RectangularMask = 1, HandGesture, HandDragGesture, HandGestureWithRectangularMask,
+        HandDragGestureWithRectangularMask, ArrowGesture }
 
     private SceneObject? _target;
     private float _remainingDelay;
@@ -44,7 +45,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
         {
             var named = ObjectToHighlight.CustomSceneObject;
             string place = $"Sequence name: {Sequence.Object.Name} Step Index: {Sequence.StepIndex}";
-            Log.Warning($"Tried to highlight {named.SavedName} ({named.ReferenceGuid}). In {place}. But target object was not found. Maybe it does not exist yet.", GetType().Name);
+            Log.Warning(
+                $"Tried to highlight {named.SavedName} ({named.ReferenceGuid}). In {place}. But target object was not found. Maybe it does not exist yet.", GetType().Name);
             return;
         }
         (_remainingDelay, _activated) = (ShowDelay, true);

@@ -66,6 +66,7 @@ public sealed class ScaleAnimationComponent : Component
     {
         _tween?.Kill();
         Transform.LocalScale = new(StartScale, StartScale, 0);
-        _tween = Engine.Motion.TweenExtensions.ScaleTo(Transform, new Vector3(EndScale, EndScale, 0), AnimationDuration).Delay(AnimationDelay).Ease(AnimationEase).Loops(Loops);
+        _tween = Engine.Motion.TweenExtensions.ScaleTo(Transform, new Vector3(EndScale, EndScale, 0), AnimationDuration)
+            .Delay(AnimationDelay).Ease(AnimationEase).Loops(Loops);
     }
 }

@@ -4,7 +4,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.World.Interface.Animators;
 
-/// <summary>A value on its way, led by its owner once a frame. With a loop count of 0 it never ends, and follows an end that moves.</summary>
+/// <summary>
+/// A value on its way, led by its owner once a frame. With a loop count of 0 it never ends, and follows an end that moves.
+/// </summary>
 public abstract class LerpTweener<T>(T startValue, T endValue, float time, EaseTypeEnum easeType, int loopCount, Action? onCompleteAction)
 {
     private float _timeProgress;
@@ -37,13 +39,15 @@ public abstract class LerpTweener<T>(T startValue, T endValue, float time, EaseT
     protected abstract T Between(T from, T to, float share);
 }
 
-public sealed class LerpFloatTweener(float startValue, float endValue, float time, EaseTypeEnum easeType, int loopCount = 1, Action? onCompleteAction = null)
+public sealed class LerpFloatTweener(float startValue, float endValue, float time, EaseTypeEnum easeType, int loopCount = 1,
+    Action? onCompleteAction = null)
     : LerpTweener<float>(startValue, endValue, time, easeType, loopCount, onCompleteAction)
 {
     protected override float Between(float from, float to, float share) => float.Lerp(from, to, share);
 }
 
-public sealed class LerpVectorTweener(Vector3 startValue, Vector3 endValue, float time, EaseTypeEnum easeType, int loopCount = 1, Action? onCompleteAction = null)
+public sealed class LerpVectorTweener(Vector3 startValue, Vector3 endValue, float time, EaseTypeEnum easeType, int loopCount = 1,
+    Action? onCompleteAction = null)
     : LerpTweener<Vector3>(startValue, endValue, time, easeType, loopCount, onCompleteAction)
 {
     public void SetEndValue(Vector3 endValue) => EndValue = endValue;

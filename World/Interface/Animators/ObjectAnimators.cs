@@ -48,7 +48,8 @@ public sealed class UICustomAnimatorScale : UICustomAnimator
     public new Vector3 Start { get; set; } = Vector3.One;
     public Vector3 End { get; set; } = Vector3.One;
 
-    public override void OnUpdate(float TConst) { if (Target != null) Target.Transform.LocalScale = Vector3.Lerp(Start, End, Share(TConst)); }
+    public override void OnUpdate(float TConst) { if (Target != null) Target.Transform.LocalScale =
+        Vector3.Lerp(Start, End, Share(TConst)); }
 }
 
 public sealed class UICustomAnimatorTransform : UICustomAnimator

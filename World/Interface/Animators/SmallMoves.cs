@@ -39,7 +39,8 @@ public sealed class RandomAnimBehaviour : Component
     public string ParameterName { get; set; } = "idleAnimID";
     public int[] StateIDArray { get; set; } = [0, 1, 2, 3];
 
-    protected override void OnEnable() => Get<States>()![ParameterName] = StateIDArray.Length == 0 ? 0 : StateIDArray[Host.Random.Next(StateIDArray.Length)];
+    protected override void OnEnable() =>
+        Get<States>()![ParameterName] = StateIDArray.Length == 0 ? 0 : StateIDArray[Host.Random.Next(StateIDArray.Length)];
 }
 
 /// <summary>Hands values on to the states of its object, for whoever tries them out.</summary>
@@ -77,6 +78,7 @@ public sealed class SimpleGraphic : Graphic
         if (Color.W * state.Alpha <= 0) return;
         Span<Vector2> corners = stackalloc Vector2[4];
         Rect.GetCorners(corners);
-        painter.Draw(Host.Get<Canvases>().White, new(0, 0, 1, 1), new(corners[0], corners[3] - corners[0], corners[1] - corners[0]), Color with { W = Color.W * state.Alpha });
+        painter.Draw(Host.Get<Canvases>().White, new(0, 0, 1, 1), new(corners[0], corners[3] - corners[0], corners[1] - corners[0]),
+            Color with { W = Color.W * state.Alpha });
     }
 }

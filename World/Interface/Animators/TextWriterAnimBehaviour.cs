@@ -3,7 +3,10 @@ using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.World.Interface.Animators;
 
-/// <summary>Writes a text word by word. A tag that opens in one word and closes in another brings all words between at once, so that it is never seen half open.</summary>
+/// <summary>
+/// Writes a text word by word. A tag that opens in one word and closes in another brings all words between at once, so that it is never
+/// seen half open.
+/// </summary>
 public sealed class TextWriterAnimBehaviour : Component
 {
     private Label _richText = null!;

@@ -8,10 +8,13 @@ namespace Quarrymoor.World.Interface.Kit;
 /// <summary>What is pressed. Brass acts, slate closes, ends or goes back, tokens lead to another screen.</summary>
 public static class Buttons
 {
-    public static Button Brass(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null, bool main = false) => ui.Plate("brass", text, place, click, icon, main ? Styles.Button with { Size = 32 } : Styles.Button, "brass");
-    public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) => ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
+    public static Button Brass(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null, bool main = false) =>
+        ui.Plate("brass", text, place, click, icon, main ? Styles.Button with { Size = 32 } : Styles.Button, "brass");
+    public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
+        ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
     /// <summary>The slate square with a cross.</summary>
-    public static Button Close(this UiBuilder ui, in Place place, Action click) => ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");
+    public static Button Close(this UiBuilder ui, in Place place, Action click) =>
+        ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");
 
     /// <summary>Something else than before.</summary>
     public static Button Says(this Button button, Words text)
@@ -20,7 +23,8 @@ public static class Buttons
         return button;
     }
 
-    private static Button Plate(this UiBuilder ui, string kind, Words text, in Place place, Action click, string? icon, TextStyle style, string sound)
+    private static Button Plate(this UiBuilder ui, string kind, Words text, in Place place, Action click, string? icon, TextStyle style,
+        string sound)
     {
         Button button = null!;
         ui.Piece(kind, place, b =>
@@ -28,7 +32,8 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             RectTransform content = null!;
             content = b.Box("Content", Place.Fill(0, 0, 0, 8), c => c.IconAndText(icon, text, style));
-            var looks = new Looks(b.Picture($"kit/{kind}"), b.Picture($"kit/{kind}-hover"), b.Picture($"kit/{kind}-pressed"), b.Picture($"kit/{kind}-off"), 3);
+            var looks = new Looks(b.Picture($"kit/{kind}"), b.Picture($"kit/{kind}-hover"), b.Picture($"kit/{kind}-pressed"),
+                b.Picture($"kit/{kind}-off"), 3);
             button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, sound, true));
             button.SetClick(click);
         });
@@ -45,7 +50,8 @@ public static class Buttons
             var content = b.Box("Content", Place.Fill(), c =>
             {
                 c.Icon(icon, Place.Top(8, 40, 40)).Tall(Place.Top(10, 64, 64));
-                text.PutInto(c.Label("", Styles.Small with { Size = 20, Least = 15, Color = Inks.Ink }, new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 8), new(-10, 24)), Align.Center));
+                text.PutInto(c.Label("", Styles.Small with { Size = 20, Least = 15, Color = Inks.Ink },
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 8), new(-10, 24)), Align.Center));
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);
             button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, "press", true));
@@ -84,7 +90,9 @@ public static class Buttons
         {
             RectTransform fill = null!, handle = null!;
             d.Piece("trough", new Place(new(0, .5f), new(1, .5f), new(.5f), Vector2.Zero, new(0, 28)), t =>
-                t.Box("Room", Place.Fill(4), r => fill = r.Piece("fill", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect)).Catches = false;
+                t.Box("Room", Place.Fill(4), r =>
+                fill = r.Piece("fill", new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect)).Catches =
+                false;
             fill.Object.Get<Image>()!.Color = Tint.Of(0xE6AE4B);
             d.Box("Way", Place.Fill(16, 0, 16, 0), w => handle = w.Piece("knob", Place.Center(40, 44)).Rect);
             slider = d.Object.Add<Slider>(s => (s.Fill, s.LeastFill, s.Handle) = (fill, 20, handle));
@@ -103,10 +111,13 @@ public static class Buttons
             var label = f.Label("", Styles.Body with { Wraps = false }, Place.Fill(20, 0, 20, 2));
             var empty = f.Label(hint, Styles.Body with { Wraps = false, Color = Inks.SoftInk }, Place.Fill(20, 0, 20, 2));
             Image caret = null!;
-            f.Box("Line", Place.Fill(20, 0, 20, 0), l => caret = l.Fill(Inks.Ink, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(3, 28))));
+            f.Box("Line", Place.Fill(20, 0, 20, 0), l =>
+                caret = l.Fill(Inks.Ink, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(3, 28))));
             var looks = new Looks(f.Picture("kit/field"));
             var focused = f.Picture("kit/field-focus");
-            field = f.Object.Add<TextField>(x => (x.Face, x.Looks, x.FocusedPicture, x.Label, x.Hint, x.Caret, x.Submitted) = (face, looks, focused, label, empty, caret, submitted));
+            field = f.Object.Add<TextField>(x =>
+                (x.Face, x.Looks, x.FocusedPicture, x.Label, x.Hint, x.Caret, x.Submitted) =
+                (face, looks, focused, label, empty, caret, submitted));
         });
         return field;
     }
@@ -134,9 +145,12 @@ public sealed class IconText : Component
         var rect = (RectTransform)Transform;
         if (rect.Layouts == _layouts && ReferenceEquals(_text, Label.Text)) return;
         (_layouts, _text) = (rect.Layouts, Label.Text);
-        if (Icon == null) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0)); return; }
+        if (Icon == null) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0));
+            return; }
         if (Label.Text == "") { Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12))); return; }
-        float size = MathF.Min(40, rect.Height - 16), text = MathF.Min(TextLayout.Measure(Label.Text, Label.Style).X, rect.Width - 2 * Margin - size - Gap), left = (rect.Width - size - Gap - text) / 2;
+        float size = MathF.Min(40, rect.Height - 16),
+            text = MathF.Min(TextLayout.Measure(Label.Text, Label.Style).X, rect.Width - 2 * Margin - size - Gap),
+            left = (rect.Width - size - Gap - text) / 2;
         Icon.Rect.Set(Place.Left(IconLast ? left + text + Gap : left, size, size));
         Label.Rect.Set(new Place(new(0, 0), new(0, 1), new(0, .5f), new(IconLast ? left : left + size + Gap, 0), new(text + 1, 0)));
     }

@@ -26,5 +26,7 @@ public sealed class Swing : Component
 {
     public float Degrees { get; set; } = 7;
 
-    protected override void Update() => Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Degrees * MathF.PI / 180 * MathF.Sin((float)Host.Clock.Time * 2.2f));
+    protected override void Update() =>
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ,
+        Degrees * MathF.PI / 180 * MathF.Sin((float)Host.Clock.Time * 2.2f));
 }

@@ -3,7 +3,9 @@ using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.World.Interface.Kit;
 
-/// <summary>Moves a bubble aside where it would leave the window, its tail still pointing at the same place, and down from under the counters.</summary>
+/// <summary>
+/// Moves a bubble aside where it would leave the window, its tail still pointing at the same place, and down from under the counters.
+/// </summary>
 public sealed class InSight : Component
 {
     private const float Margin = 12, Corner = 40, Counters = 84, CountersWhenTall = 158;
@@ -19,12 +21,14 @@ public sealed class InSight : Component
     {
         if (Transform.Parent is not { } point) return;
         var rect = (RectTransform)Transform;
-        float scale = point.WorldScale.X, at = point.Position.X / scale, half = rect.Width / 2, room = Host.Get<Application>().Size.X / scale;
+        float scale = point.WorldScale.X, at = point.Position.X / scale, half = rect.Width / 2,
+            room = Host.Get<Application>().Size.X / scale;
         float low = half + Margin, high = room - half - Margin, most = MathF.Max(0, half - Corner);
         float aside = low < high ? Math.Clamp(Math.Clamp(at, low, high) - at, -most, most) : 0;
         _above ??= rect.AnchoredPosition.Y;
         var window = Host.Get<Application>().Size;
-        float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y), ceiling = window.Y / scale - (window.Y > window.X ? CountersWhenTall : Counters);
+        float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y),
+            ceiling = window.Y / scale - (window.Y > window.X ? CountersWhenTall : Counters);
         rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, rect.Height));
         Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -aside };
     }

@@ -54,7 +54,8 @@ public static class Pieces
         return ui.Piece("panel", Place.Center(width, height), paper =>
         {
             var contour = paper.Picture("kit/contour");
-            paper.Part<Image>("contour", Place.Fill(16), i => (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false));
+            paper.Part<Image>("contour", Place.Fill(16), i =>
+                (i.Picture, i.Mode, i.Alpha, i.Catches) = (contour, ImageMode.Tiled, .7f, false));
             foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) }) paper.Corner(x, y);
             content(paper);
             if (title is { } name) paper.Sign(name, Vector2.Zero, width - 136);
@@ -66,7 +67,8 @@ public static class Pieces
     private static void Corner(this UiBuilder ui, int x, int y)
     {
         var corner = ui.Picture("kit/corner");
-        var image = ui.Part<Image>("corner", new Place(new(x, y), new(x, y), new(0, 1), Vector2.Zero, new(46, 46)), i => (i.Picture, i.Catches) = (corner, false));
+        var image = ui.Part<Image>("corner", new Place(new(x, y), new(x, y), new(0, 1), Vector2.Zero, new(46, 46)), i =>
+            (i.Picture, i.Catches) = (corner, false));
         image.Rect.LocalScale = new(x == 0 ? 1 : -1, y == 1 ? 1 : -1, 1);
     }
 
@@ -74,7 +76,8 @@ public static class Pieces
     public static Image Dim(this UiBuilder ui, bool speech = false) => ui.Fill(speech ? Inks.DimSpeech : Inks.Dim, Place.Fill(-2));
 
     public static Image Ribbon(this UiBuilder ui, string text, in Place place) =>
-        ui.Piece("ribbon", place, r => r.Label(text, Styles.Strong with { Color = Inks.White, Wraps = false }, Place.Fill(20, 2, 20, 10), Align.Center));
+        ui.Piece("ribbon", place, r =>
+        r.Label(text, Styles.Strong with { Color = Inks.White, Wraps = false }, Place.Fill(20, 2, 20, 10), Align.Center));
 
     public static Image Tip(this UiBuilder ui, string text, in Place place) => ui.Piece("tip", place, t =>
     {
@@ -98,7 +101,8 @@ public static class Pieces
     }
 
     /// <summary>A bubble whose tail points at the middle of the parent, or so far above it.</summary>
-    public static Image Bubble(this UiBuilder ui, string name, Vector2 size, Action<UiBuilder> content, Action? click = null, float above = 0)
+    public static Image Bubble(this UiBuilder ui, string name, Vector2 size, Action<UiBuilder> content, Action? click = null,
+        float above = 0)
     {
         var bubble = ui.Piece("bubble", new Place(new(.5f), new(.5f), new(.5f, 0), new(0, above + 17), size), b =>
         {
@@ -114,7 +118,8 @@ public static class Pieces
 
     /// <summary>How many things wait: a red seal over an upper right corner.</summary>
     public static Image Mark(this UiBuilder ui, string text) =>
-        ui.Piece("mark-count", Place.Corner(Vector2.One, new(14, 14), new(36, 36)), m => m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center));
+        ui.Piece("mark-count", Place.Corner(Vector2.One, new(14, 14), new(36, 36)), m =>
+        m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center));
 
     // ---- bars and counters
 
@@ -127,7 +132,8 @@ public static class Pieces
         ui.Piece("trough" + size, place, t =>
         {
             RectTransform fill = null!;
-            t.Box("Room", Place.Fill(room), inner => fill = inner.Piece("fill" + size, new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect);
+            t.Box("Room", Place.Fill(room), inner =>
+                fill = inner.Piece("fill" + size, new Place(Vector2.Zero, Vector2.One, new(0, .5f), Vector2.Zero, Vector2.Zero)).Rect);
             fill.Object.Get<Image>()!.Color = color;
             bar = t.Object.Add<Slider>(s => (s.Fill, s.LeastFill) = (fill, small ? 10 : 20));
         });
@@ -141,11 +147,15 @@ public static class Pieces
         ui.Piece("counter", place with { SizeDelta = new(0, 56) }, c =>
         {
             counter = c.Object.Add<Counter>();
-            counter.Medal = c.Piece("medal", new Place(new(0, 1), new(0, 1), new(.5f), new(30, -28), new(60)), m => counter.Icon = m.Icon(resource.Icon, Place.Center(40, 40)));
+            counter.Medal = c.Piece("medal", new Place(new(0, 1), new(0, 1), new(.5f), new(30, -28), new(60)), m =>
+                counter.Icon = m.Icon(resource.Icon, Place.Center(40, 40)));
             counter.Medal.Color = resource.Medal;
             counter.Number = c.Label(text, Styles.Number, Place.Fill());
             if (bar) counter.Bar = c.Bar(resource.Bar, Place.Fill(), small: true);
-            if (more != null) c.Piece("brass-plus", Place.Right(8, 40, 40), p => { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); counter.Plus = p.Object.Add<Button>(b => { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
+            if (more != null)
+                c.Piece("brass-plus", Place.Right(8, 40, 40), p =>
+                { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); counter.Plus = p.Object.Add<Button>(b =>
+                { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
             counter.Arrange();
         });
         return counter;
@@ -209,7 +219,9 @@ public sealed class Counter : Component
     }
 
     /// <summary>Every digit as wide as the widest, so that nothing trembles while it counts.</summary>
-    private static string Even(string text) => string.Create(text.Length, text, static (into, from) => { for (int i = 0; i < from.Length; i++) into[i] = char.IsAsciiDigit(from[i]) ? '0' : from[i]; });
+    private static string Even(string text) =>
+        string.Create(text.Length, text, static (into, from) =>
+        { for (int i = 0; i < from.Length; i++) into[i] = char.IsAsciiDigit(from[i]) ? '0' : from[i]; });
 }
 
 public static class More

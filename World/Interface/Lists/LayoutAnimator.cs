@@ -5,10 +5,14 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Interface.Lists;
 
-/// <summary>The plain sister of <see cref="LayoutAnimatorPooled{TElement,TData}"/> for short lists: each item keeps its own element, and everything happens at once.</summary>
+/// <summary>
+/// The plain sister of <see cref="LayoutAnimatorPooled{TElement,TData}"/> for short lists: each item keeps its own element, and everything
+/// happens at once.
+/// </summary>
 public sealed class LayoutAnimator<TElement, TData> where TElement : Component, ILayoutElementInitiator<TData> where TData : class
 {
-    private readonly record struct TransformVisualPair(SceneObject VirtualTransform, TElement VisualComponent, ILayoutElementHandler VisualStateHandler);
+    private readonly record struct TransformVisualPair(SceneObject VirtualTransform, TElement VisualComponent,
+        ILayoutElementHandler VisualStateHandler);
 
     private readonly Dictionary<TData, TransformVisualPair> _instances = [];
     private readonly Func<UiBuilder, TElement> _template;
@@ -48,7 +52,8 @@ public sealed class LayoutAnimator<TElement, TData> where TElement : Component, 
     private TransformVisualPair Create(TData data)
     {
         TElement element = null!;
-        VisualParent.Add(typeof(TElement).Name, new RectTransform(Place.At(0, 0, _size.X, _size.Y)), o => element = _template(new UiBuilder(o)));
+        VisualParent.Add(typeof(TElement).Name, new RectTransform(Place.At(0, 0, _size.X, _size.Y)), o =>
+            element = _template(new UiBuilder(o)));
         element.Init(data);
         var item = VirtualLayoutParent.Object.Add($"Virtual {typeof(TElement).Name}", new RectTransform(Place.At(0, 0, _size.X, _size.Y)));
         element.Object.Add<LayoutAnimatorVisualElementBehaviour>().Init(item, null);

@@ -32,5 +32,6 @@ public sealed class LayoutAnimatorInteractionBehaviour : Component
 
     /// <summary>The one of that list, or a new one where its drags arrive.</summary>
     internal static LayoutAnimatorInteractionBehaviour Of(SceneObject content) =>
-        content.GetAbove<LayoutAnimatorInteractionBehaviour>() ?? (content.GetAbove<ScrollView>()?.Object ?? content).Add<LayoutAnimatorInteractionBehaviour>();
+        content.GetAbove<LayoutAnimatorInteractionBehaviour>()
+        ?? (content.GetAbove<ScrollView>()?.Object ?? content).Add<LayoutAnimatorInteractionBehaviour>();
 }

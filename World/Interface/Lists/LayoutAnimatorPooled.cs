@@ -15,7 +15,8 @@ namespace Quarrymoor.World.Interface.Lists;
 public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Component, ILayoutElementInitiator<TData> where TData : class
 {
     /// <summary>An element, and what it needs beside its content. Never destroyed, only hidden and used again.</summary>
-    private sealed record VisualInstance(TElement MainComponent, ILayoutElementHandler StateHandler, LayoutAnimatorVisualElementBehaviour ElementBehaviour)
+    private sealed record VisualInstance(TElement MainComponent, ILayoutElementHandler StateHandler,
+        LayoutAnimatorVisualElementBehaviour ElementBehaviour)
     {
         public bool IsActive { get => MainComponent.Object.Active; set => MainComponent.Object.Active = value; }
     }
@@ -39,7 +40,8 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     /// <param name="template">builds an element of that size into its rectangle</param>
     /// <param name="stopAtAnimations">nothing moves or can be pressed while an element comes or goes</param>
     /// <param name="cullTolerance">how far beyond the window items are still shown; below 0 all are</param>
-    public LayoutAnimatorPooled(LayoutGroup virtualLayoutParent, Vector2 size, Func<UiBuilder, TElement> template, bool stopAtAnimations, float cullTolerance)
+    public LayoutAnimatorPooled(LayoutGroup virtualLayoutParent, Vector2 size, Func<UiBuilder, TElement> template, bool stopAtAnimations,
+        float cullTolerance)
     {
         (VirtualLayoutParent, _size, _template, _cullTolerance) = (virtualLayoutParent, size, template, cullTolerance);
         Viewport = (RectTransform)virtualLayoutParent.Transform.Parent!;
@@ -58,7 +60,8 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     // ---- what may be asked for
 
     /// <summary>One that is there already only moves to that end.</summary>
-    public void AddInstance(TData dataAsReference, LayoutPlacement placement) => _commandQueue.Enqueue(() => Add(dataAsReference, placement, playFadeIn: true));
+    public void AddInstance(TData dataAsReference, LayoutPlacement placement) =>
+        _commandQueue.Enqueue(() => Add(dataAsReference, placement, playFadeIn: true));
 
     /// <summary>These items and no others, in this order. What stays glides to its new place.</summary>
     public void SetInstances(IEnumerable<TData> dataAsReference, bool playFadeInAnimation)
@@ -126,13 +129,15 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         {
             visual.IsActive = false;
             _activeVisualisations.Remove(item);
-            if (!visual.ElementBehaviour.CompareVirtualTransform(item)) Log.Error($"Virtual transform mismatch. Key: {item}; Value: {visual.ElementBehaviour}");
+            if (!visual.ElementBehaviour.CompareVirtualTransform(item))
+                Log.Error($"Virtual transform mismatch. Key: {item}; Value: {visual.ElementBehaviour}");
         }
     }
 
     private void Assign(SceneObject item, bool playFadeIn)
     {
-        var visual = _visualInstances.Find(static v => !v.IsActive || v.ElementBehaviour.IsOrphan() && v.StateHandler.IsReusable()) ?? Create();
+        var visual = _visualInstances.Find(static v => !v.IsActive || v.ElementBehaviour.IsOrphan() && v.StateHandler.IsReusable())
+            ?? Create();
         _activeVisualisations[item] = visual;
         _orphanVisualisations.Remove(visual);
         visual.ElementBehaviour.Init(item, InteractionBehaviour);
@@ -145,9 +150,11 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     private VisualInstance Create()
     {
         TElement element = null!;
-        VisualParent.Add(typeof(TElement).Name, new RectTransform(Place.At(0, 0, _size.X, _size.Y)), o => element = _template(new UiBuilder(o)));
+        VisualParent.Add(typeof(TElement).Name, new RectTransform(Place.At(0, 0, _size.X, _size.Y)), o =>
+            element = _template(new UiBuilder(o)));
         var made = element.Object;
-        var visual = new VisualInstance(element, made.Get<ILayoutElementHandler>() ?? made.Add<DefaultLayoutElementAnimator>(), made.Get<LayoutAnimatorVisualElementBehaviour>() ?? made.Add<LayoutAnimatorVisualElementBehaviour>());
+        var visual = new VisualInstance(element, made.Get<ILayoutElementHandler>() ?? made.Add<DefaultLayoutElementAnimator>(),
+            made.Get<LayoutAnimatorVisualElementBehaviour>() ?? made.Add<LayoutAnimatorVisualElementBehaviour>());
         _visualInstances.Add(visual);
         return visual;
     }

@@ -62,7 +62,8 @@ public sealed class LayoutAnimatorVisualElementBehaviour : Component
     /// <summary>Squared distance below which it stays where it is.</summary>
     public float Threshold { get; set; } = 1;
 
-    public void Init(SceneObject virtualPos, LayoutAnimatorInteractionBehaviour? interactionBehaviour) => (_virtualTransform, _interactionBehaviour) = (virtualPos, interactionBehaviour);
+    public void Init(SceneObject virtualPos, LayoutAnimatorInteractionBehaviour? interactionBehaviour) =>
+        (_virtualTransform, _interactionBehaviour) = (virtualPos, interactionBehaviour);
 
     /// <summary>Its item was taken out of the list.</summary>
     public bool IsOrphan() => !_virtualTransform.Alive();

@@ -73,7 +73,8 @@ public class SnapToScroll : Component
     private float At
     {
         get => IsHorizontal ? Content.AnchoredPosition.X : Content.AnchoredPosition.Y;
-        set => Content.AnchoredPosition = IsHorizontal ? Content.AnchoredPosition with { X = value } : Content.AnchoredPosition with { Y = value };
+        set => Content.AnchoredPosition = IsHorizontal ? Content.AnchoredPosition with { X = value }
+            : Content.AnchoredPosition with { Y = value };
     }
 
     private void OnDragEnded()

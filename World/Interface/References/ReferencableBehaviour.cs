@@ -2,7 +2,9 @@ using Quarrymoor.Engine;
 
 namespace Quarrymoor.World.Interface.References;
 
-/// <summary>Gives something on the screen a name by which data can speak of it: a lesson that points at a button of another scene.</summary>
+/// <summary>
+/// Gives something on the screen a name by which data can speak of it: a lesson that points at a button of another scene.
+/// </summary>
 public sealed class ReferencableBehaviour : Component
 {
     public string ReferenceGuid { get; set; } = "";
@@ -31,7 +33,8 @@ public sealed record ReferencableSceneObject(string ReferenceGuid = "", string S
 
     public List<SceneObject> GetValues()
     {
-        var found = Host.Current.Get<Referencables>().All.FindAll(r => r.ReferenceGuid == ReferenceGuid && r.Alive()).ConvertAll(static r => r.Object);
+        var found = Host.Current.Get<Referencables>().All.FindAll(r => r.ReferenceGuid == ReferenceGuid && r.Alive()).ConvertAll(static r =>
+            r.Object);
         return found.Count > 0 ? found : throw new NullReferenceException(
             $"Corresponding type {typeof(ReferencableBehaviour).FullName} does not exist in the current context. Reference GUID={ReferenceGuid} Name={SavedName}");
     }

@@ -35,7 +35,8 @@ public sealed class SequenceNodeCallFunction(Action<SequenceData> function) : Se
 }
 
 /// <summary>Goes on with one of two sequences, behind everything that waits already.</summary>
-public sealed class SequenceNodeConditionFunction(Func<SequenceData, bool> function, string? sequenceOnTrue, string? sequenceOnFalse) : SequenceNodeAtOnce
+public sealed class SequenceNodeConditionFunction(Func<SequenceData, bool> function, string? sequenceOnTrue, string? sequenceOnFalse)
+    : SequenceNodeAtOnce
 {
     protected override void Do(SequenceControllerBehaviour controller, SequenceData data)
     {
@@ -58,7 +59,8 @@ public sealed class SequenceNodeWaitFunction(Func<SequenceData, bool> function, 
 
 public sealed class SequenceNodeDelay(float duration = 1) : SequenceNode
 {
-    protected internal override IEnumerator<Wait> Run(SequenceControllerBehaviour controller, SequenceData data) { if (duration > 0) yield return Wait.For(duration); }
+    protected internal override IEnumerator<Wait> Run(SequenceControllerBehaviour controller,
+        SequenceData data) { if (duration > 0) yield return Wait.For(duration); }
 }
 
 public sealed class SequenceNodeInitTargetBehaviour(SequenceTargetBehaviour target) : SequenceNodeAtOnce
@@ -67,7 +69,8 @@ public sealed class SequenceNodeInitTargetBehaviour(SequenceTargetBehaviour targ
 }
 
 /// <summary>Shows a picture out of the data, or the placeholder.</summary>
-public sealed class SequenceNodeSetSprite(Image target, string dataKey, Picture? placeholder = null, bool hideWhenNoSprite = false) : SequenceNodeAtOnce
+public sealed class SequenceNodeSetSprite(Image target, string dataKey, Picture? placeholder = null, bool hideWhenNoSprite = false)
+    : SequenceNodeAtOnce
 {
     protected override void Do(SequenceControllerBehaviour controller, SequenceData data)
     {
@@ -79,7 +82,8 @@ public sealed class SequenceNodeSetSprite(Image target, string dataKey, Picture?
 /// <summary>Writes the text of a key out of the data.</summary>
 public sealed class SequenceNodeSetText(Label target, string dataKey) : SequenceNodeAtOnce
 {
-    protected override void Do(SequenceControllerBehaviour controller, SequenceData data) => LocalizationBehaviour.Handle(target, data.Get<string>(dataKey));
+    protected override void Do(SequenceControllerBehaviour controller, SequenceData data) =>
+        LocalizationBehaviour.Handle(target, data.Get<string>(dataKey));
 }
 
 /// <summary>Base of the steps that speak to an animation: one of the scene, or one whose object comes with the data.</summary>
@@ -87,7 +91,8 @@ public abstract class SequenceNodeAnimGraphBase(GraphController? controller, str
 {
     protected internal sealed override IEnumerator<Wait> Run(SequenceControllerBehaviour sequences, SequenceData data)
     {
-        var graph = dataKey == null ? controller : data.Get<GraphController>(dataKey) ?? data.Get<Transform>(dataKey)?.Object.Get<GraphController>();
+        var graph = dataKey == null ? controller : data.Get<GraphController>(dataKey)
+            ?? data.Get<Transform>(dataKey)?.Object.Get<GraphController>();
         if (graph.Alive()) return Run(graph, data);
         if (graph == null) sequences.Host.Log.Error($"The animation of {GetType().Name} was not found: {dataKey}");
         return Enumerable.Empty<Wait>().GetEnumerator();           // or it has gone meanwhile
@@ -96,8 +101,11 @@ public abstract class SequenceNodeAnimGraphBase(GraphController? controller, str
     protected abstract IEnumerator<Wait> Run(GraphController graph, SequenceData data);
 }
 
-/// <summary>Plays an input to its output. An animation that nobody drew answers in the next frame, one that is switched off ends the step.</summary>
-public sealed class SequenceNodeAnimGraph(GraphController? controller = null, string? dataKey = null, string input = "Input", string output = "Output") : SequenceNodeAnimGraphBase(controller, dataKey)
+/// <summary>
+/// Plays an input to its output. An animation that nobody drew answers in the next frame, one that is switched off ends the step.
+/// </summary>
+public sealed class SequenceNodeAnimGraph(GraphController? controller = null, string? dataKey = null, string input = "Input",
+    string output = "Output") : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
@@ -108,7 +116,8 @@ public sealed class SequenceNodeAnimGraph(GraphController? controller = null, st
 }
 
 /// <summary>Gives an animation a value out of the data.</summary>
-public sealed class SequenceNodeAnimGraphSetVariable(string variable, string valueKey, GraphController? controller = null, string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
+public sealed class SequenceNodeAnimGraphSetVariable(string variable, string valueKey, GraphController? controller = null,
+    string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
@@ -118,7 +127,8 @@ public sealed class SequenceNodeAnimGraphSetVariable(string variable, string val
 }
 
 /// <summary>Tells an animation where something of the data stands, in its own coordinates.</summary>
-public sealed class SequenceNodeAnimGraphSetPosition(string variable, string targetKey, GraphController? controller = null, string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
+public sealed class SequenceNodeAnimGraphSetPosition(string variable, string targetKey, GraphController? controller = null,
+    string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
@@ -127,7 +137,8 @@ public sealed class SequenceNodeAnimGraphSetPosition(string variable, string tar
     }
 }
 
-public sealed class SequenceNodeAnimGraphStop(GraphController? controller = null, string? dataKey = null) : SequenceNodeAnimGraphBase(controller, dataKey)
+public sealed class SequenceNodeAnimGraphStop(GraphController? controller = null, string? dataKey = null)
+    : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {

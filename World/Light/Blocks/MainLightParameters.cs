@@ -15,7 +15,9 @@ public sealed class MainLightParameters : LightBlock
     /// <summary>From left to right the steps of the light on a surface, from turned away to facing it.</summary>
     public DefaultTextureRampData LightRamp = new();
     public Vector4 AmbientColor = Vector4.One, MainColor = Vector4.One;
-    /// <summary>What comes from below differs from <see cref="AmbientColor"/> by the first; the others are kept for further lights.</summary>
+    /// <summary>
+    /// What comes from below differs from <see cref="AmbientColor"/> by the first; the others are kept for further lights.
+    /// </summary>
     public Vector4 MainColorA = Grey, MainColorB = Grey * .66f, MainColorC = Grey * .33f;
     /// <summary>Over everything that the sun reaches, and over what lies in shadow; their alpha says how much of it.</summary>
     public Vector4 ShadowSunColor = Vector4.One, ShadowColor = new(0, 0, 0, 1), ShadowColorNpc = new(0, 0, 0, 1);

@@ -6,7 +6,9 @@ namespace Quarrymoor.World.Light.Blocks;
 public sealed class MainShadowProjectionParameters : LightBlock
 {
     public bool ShowShadows = true;
-    /// <summary>The side of the square. What is larger is followed by the camera: see <see cref="WorldCameraProximityParameters"/>.</summary>
+    /// <summary>
+    /// The side of the square. What is larger is followed by the camera: see <see cref="WorldCameraProximityParameters"/>.
+    /// </summary>
     public float CameraSize = 19;
     /// <summary>From -0.1 to 0.1: how far a surface lies before its own shadow.</summary>
     public float ShadowMapBias;

@@ -15,7 +15,9 @@ public sealed class BowUnderArch : Component
         var location = Object.Get<LocationActorBehaviour>()!.LocationModel;
         var game = LocationActorBehaviour.Context.GameModelContext.Definitions;
         foreach (var tile in location.LocationDefinitions!.GetLocationTileDefinitions())
-            if (tile.TileType == TileTypeEnum.Door && location.LocationDefinitions.GetLocationAssetDefinitionsByTileId(tile.Id).Exists(a => a.GetAssetDefinitionCombined(game)?.Name == "gate")) _arches.Add((tile.PositionX, tile.PositionZ));
+            if (tile.TileType == TileTypeEnum.Door
+                && location.LocationDefinitions.GetLocationAssetDefinitionsByTileId(tile.Id).Exists(a =>
+                a.GetAssetDefinitionCombined(game)?.Name == "gate")) _arches.Add((tile.PositionX, tile.PositionZ));
     }
 
     protected override void Update()

@@ -4,8 +4,10 @@ namespace Quarrymoor.World.Location.Actors;
 public static class CharacterAnimationsConfig
 {
     public const string
-        IdleNodeName = "Idle", WalkNodeName = "Walk", DragStartNodeName = "DragStart", DragPullNodeName = "DragPull", DragPushNodeName = "DragPush", DigNodeName = "Dig", LeverNodeName = "Lever",
-        ButtonNodeName = "Button", DoorNodeName = "Door", InteractNodeName = "Interact", CannotInteractNodeName = "CannotInteract", ClimbUpNodeName = "ClimbUp", ClimbDownNodeName = "ClimbDown",
+        IdleNodeName = "Idle", WalkNodeName = "Walk", DragStartNodeName = "DragStart", DragPullNodeName = "DragPull",
+            DragPushNodeName = "DragPush", DigNodeName = "Dig", LeverNodeName = "Lever",
+        ButtonNodeName = "Button", DoorNodeName = "Door", InteractNodeName = "Interact", CannotInteractNodeName = "CannotInteract",
+        ClimbUpNodeName = "ClimbUp", ClimbDownNodeName = "ClimbDown",
         /// <summary>How fast "Walk" runs; at 0 it ends.</summary>
         SpeedParameterName = "Speed";
 

@@ -11,7 +11,9 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.World.Location.Actors;
 
-/// <summary>Somebody in a location: the player's own figure, or one of the people. Until the figure has come, nothing that is asked of it happens.</summary>
+/// <summary>
+/// Somebody in a location: the player's own figure, or one of the people. Until the figure has come, nothing that is asked of it happens.
+/// </summary>
 public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocationActorObject
 {
     private IReadOnlyActorModel? _actorModel;
@@ -26,13 +28,16 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
 
     public IReadOnlyActorModel GetActorModel() => _actorModel ??= LocationModel.GetActorModelReadOnly(ActorId)!;
     public ActorSessionData GetActorSessionData() => GetActorModel().SessionData;
-    public LocationActorDefinition GetLocationActorDefinition() => _locationActorDefinition ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
+    public LocationActorDefinition GetLocationActorDefinition() =>
+        _locationActorDefinition ??= LocationModel.LocationDefinitions!.GetLocationActorDefinition(ActorId);
     public ILocationActorComponent GetLevelComponentActor() => LocationActorComponent;
     /// <summary>The tool is on its way down: what it hits holds until then.</summary>
-    public bool IsSwinging => GetAnimator() is { CurrentName: CharacterAnimationsConfig.DigNodeName, Progress: < CharacterAnimationsConfig.DigHits };
+    public bool IsSwinging =>
+        GetAnimator() is { CurrentName: CharacterAnimationsConfig.DigNodeName, Progress: < CharacterAnimationsConfig.DigHits };
     private bool IsPlayer => GetLocationActorDefinition().Type == ActorTypeEnum.Player;
 
-    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, ActorId actorId, Action<LocationObjectBaseBehaviour>? onInitialized)
+    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, ActorId actorId,
+        Action<LocationObjectBaseBehaviour>? onInitialized)
     {
         ActorId = actorId;
         Init(locationModel, definition, isTileTypeWalkable: false, onInitialized);
@@ -48,7 +53,8 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         LocationActorComponent = new LocationActorComponentCharacter(this);
         LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
         if (IsPlayer) Object.Add<BowUnderArch>();
-        else SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true, MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
+        else SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true,
+            MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
     }
 
     protected override void OnDestroy()
@@ -61,7 +67,8 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
     public void LookAt(ActorStateSpeech speech, bool executedByPlayer)
     {
         ILocationObjectBase? player = LocationModel.LocationPresentationModel.GetPlayerActor(), target = player;
-        if (speech.Version != 0) target = speech.LookAt == null ? null : LocationModel.LocationPresentationModel.GetLocationObjectByPosition(speech.LookAt);
+        if (speech.Version != 0)
+            target = speech.LookAt == null ? null : LocationModel.LocationPresentationModel.GetLocationObjectByPosition(speech.LookAt);
         if (target == null || target == player && !executedByPlayer) return;
         if (Context.LocationInitializerManagerBehaviour is not { Model: not null } location) return;
         var turn = new LocationComponentActionQueueSerial(isSendingCommandToServer: false);

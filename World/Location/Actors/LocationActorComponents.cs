@@ -7,7 +7,8 @@ using static Quarrymoor.World.Location.Actors.CharacterAnimationsConfig;
 namespace Quarrymoor.World.Location.Actors;
 
 /// <summary>Somebody whose figure is there: plays its movements by name, and keeps what it holds.</summary>
-public sealed class LocationActorComponentCharacter(LocationActorBehaviour actor) : LocationObjectComponentBase(actor), ILocationActorComponent
+public sealed class LocationActorComponentCharacter(LocationActorBehaviour actor) : LocationObjectComponentBase(actor),
+    ILocationActorComponent
 {
     public LocationLockedDraggableData? DraggableData { get; private set; }
 
@@ -36,7 +37,8 @@ public sealed class LocationActorComponentCharacter(LocationActorBehaviour actor
     public float GetSpeedWalk() => actor.GetAssetKeyword()?.NpcSpeed_Walk ?? 1;
     public void SetDraggableData(LocationLockedDraggableData? draggableData) => DraggableData = draggableData;
 
-    private void Sound(string address) => LocationObjectBaseBehaviour.Context.SoundManager.PlayOneShotEmitter(address, actor.Transform.Position);
+    private void Sound(string address) =>
+        LocationObjectBaseBehaviour.Context.SoundManager.PlayOneShotEmitter(address, actor.Transform.Position);
     private void Play(string name) => actor.GetAnimator()?.Play(name);
 }
 

@@ -31,8 +31,11 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         var marker = root.Add<SpeechBubbleMarkerBehaviour>();
         marker.Holder = new UiBuilder(root).Box("Holder", Place.Center(0, 0), holder =>
         {
-            marker.BubbleIconHolder = holder.Bubble("Icon", new(64, 60), b => marker.IconImage = b.Part<Image>("Icon", Place.Center(40, 40), i => (i.KeepAspect, i.Catches) = (true, false)), marker.OnIconClick);
-            marker.BubbleTextHolder = holder.Bubble("Text", new(TextWidth, 80), b => marker.Text = b.Label("", Styles.Body, Place.Fill(20, 10, 20, 12), Align.Center), marker.Next);
+            marker.BubbleIconHolder = holder.Bubble("Icon", new(64, 60), b =>
+                marker.IconImage = b.Part<Image>("Icon", Place.Center(40, 40), i => (i.KeepAspect, i.Catches) = (true, false)),
+                marker.OnIconClick);
+            marker.BubbleTextHolder = holder.Bubble("Text", new(TextWidth, 80), b =>
+                marker.Text = b.Label("", Styles.Body, Place.Fill(20, 10, 20, 12), Align.Center), marker.Next);
         }).Object;
         return marker;
     });
@@ -51,14 +54,17 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
     private Image IconImage { get; set; } = null!;
     private Label Text { get; set; } = null!;
 
-    private LocationActorStateDefinition? CurrentState => _actorModel.SessionData.State is { } id ? _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(id) : null;
+    private LocationActorStateDefinition? CurrentState =>
+        _actorModel.SessionData.State is { } id ? _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(id) : null;
     private static int Lines(LocationActorStateDefinition? state) => state?.Payload.ActorStateSpeeches.Count ?? 0;
 
     // ---- its life
 
-    public SpeechBubbleMarkerBehaviour Init(Transform originalOwnerTransform, IReadOnlyLocationModel locationModel, IReadOnlyActorModel actorModel, LocationActorBehaviour locationActor)
+    public SpeechBubbleMarkerBehaviour Init(Transform originalOwnerTransform, IReadOnlyLocationModel locationModel,
+        IReadOnlyActorModel actorModel, LocationActorBehaviour locationActor)
     {
-        (_originalOwnerTransform, _locationModel, _actorModel, _locationActor, _listens) = (originalOwnerTransform, locationModel, actorModel, locationActor, true);
+        (_originalOwnerTransform, _locationModel, _actorModel, _locationActor, _listens) =
+            (originalOwnerTransform, locationModel, actorModel, locationActor, true);
         locationModel.GetEventAggregator().Register<ActorModel.ActorStateChangedEvent>(OnActorStateChanged);
         RegisterEvent<OnScreenChangedEvent>(OnScreenChanged);
         RegisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(OnQuestObjectiveChanged);
@@ -113,8 +119,10 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
 
     private void ShowIconOrNothing(LocationActorStateDefinition? state)
     {
-        if (Context.GameModelContext.QuestsModelReadOnly.IsQuestBubbleShown(_actorModel.SessionData.LocationActorDefinitionId)) IconImage.Picture = Context.AssetManager.GetSpriteAtlas("quest", "missing");
-        else if (state is { Payload.EmoticonRaw: not 0 }) IconImage.Picture = Context.AssetManager.GetActorEmoticonSprite(state.Payload.Emoticon);
+        if (Context.GameModelContext.QuestsModelReadOnly.IsQuestBubbleShown(_actorModel.SessionData.LocationActorDefinitionId))
+            IconImage.Picture = Context.AssetManager.GetSpriteAtlas("quest", "missing");
+        else if (state is { Payload.EmoticonRaw: not 0 })
+            IconImage.Picture = Context.AssetManager.GetActorEmoticonSprite(state.Payload.Emoticon);
         else
         {
             Hide();
@@ -166,7 +174,8 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         var size = Text.Wanted(TextWidth);
         BubbleTextHolder.Rect.Size = new(MathF.Max(64, MathF.Min(size.X, TextWidth) + 41), size.Y + 26);
         Show(BubbleTextHolder);
-        (_textVisibilityTimerRunning, _textVisibilityTimer) = (true, text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length * .3f + 1);
+        (_textVisibilityTimerRunning, _textVisibilityTimer) =
+            (true, text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length * .3f + 1);
     }
 
     private void Next()

@@ -6,11 +6,14 @@ using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Location;
 
-/// <summary>While a location is played, what is written about the next ones is fetched, one after the other: the way there is then short.</summary>
+/// <summary>
+/// While a location is played, what is written about the next ones is fetched, one after the other: the way there is then short.
+/// </summary>
 public sealed class LevelPreloaderBehaviour : ThornEngineBehavior<PresentationContext>
 {
     protected override void OnEnable() => RegisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(Preload);
-    protected override void OnDisable() { if (Context != null) UnregisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(Preload); }
+    protected override void OnDisable() {
+        if (Context != null) UnregisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(Preload); }
 
     private async void Preload(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent shown)
     {
@@ -37,8 +40,11 @@ public sealed class LevelPreloaderBehaviour : ThornEngineBehavior<PresentationCo
         var island = definitions.GetMapIslandLocationDefinitions(here.MapIslandId);
         if (island.IndexOf(here) is var at && at >= 0 && at + 1 < island.Count) return [.. Ids(island[at + 1])];
         var quest = definitions.GetMapIslandDefinition(here.MapIslandId)?.QuestId;
-        return quest is null ? [] : [.. definitions.GetMapIslandDefinitionsByRequiredQuestId(quest).Where(static i => i.IsVisibleOnMap()).SelectMany(i => definitions.GetMapIslandLocationDefinitions(i.Id).Take(1)).SelectMany(Ids)];
+        return quest is null ? []
+            : [.. definitions.GetMapIslandDefinitionsByRequiredQuestId(quest).Where(static i => i.IsVisibleOnMap()).SelectMany(i =>
+            definitions.GetMapIslandLocationDefinitions(i.Id).Take(1)).SelectMany(Ids)];
     }
 
-    private static IEnumerable<LocationId> Ids(Model.Definitions.MapIslandLocationDefinition row) => row.LocationIdRaw == null ? [] : [row.LocationId];
+    private static IEnumerable<LocationId> Ids(Model.Definitions.MapIslandLocationDefinition row) =>
+        row.LocationIdRaw == null ? [] : [row.LocationId];
 }

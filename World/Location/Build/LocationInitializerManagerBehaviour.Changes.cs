@@ -12,10 +12,12 @@ public sealed partial class LocationInitializerManagerBehaviour
         var objects = _locationModel.LocationPresentationModel.LocationBehavioursMapper;
         foreach (var row in Definitions.GetLocationAssetDefinitionsByTileId(changed.Tile.TileDefinitionId))
         {
-            if (objects.Get(row.Id) is { } thing) Tell(new PresentationRemoveLiftableLocationObjectsByPositionHashInput(_locationId, HashOf(row), thing));
+            if (objects.Get(row.Id) is { } thing)
+                Tell(new PresentationRemoveLiftableLocationObjectsByPositionHashInput(_locationId, HashOf(row), thing));
             objects.Clear(row.Id);
             if (row.TileId is { } tile) Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, tile));
-            if (row.DecorationTileId is { } decoration) Tell(new PresentationRemoveLocationObjectByDecorationIdInput(_locationId, decoration));
+            if (row.DecorationTileId is { } decoration)
+                Tell(new PresentationRemoveLocationObjectByDecorationIdInput(_locationId, decoration));
         }
         Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, changed.Tile.TileDefinitionId));
     }

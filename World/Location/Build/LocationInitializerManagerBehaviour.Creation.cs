@@ -19,26 +19,31 @@ public sealed partial class LocationInitializerManagerBehaviour
 {
     private LocationDefinitions Definitions => _locationModel.LocationDefinitions!;
 
-    private void Tell(ICommandInputData registration) => Context.GameModelContext.Process(registration, GameModelContext.CommandProcessorType.Client);
+    private void Tell(ICommandInputData registration) =>
+        Context.GameModelContext.Process(registration, GameModelContext.CommandProcessorType.Client);
 
     private void CreateEverything()
     {
         AssetsHolder = CreateGround();
         Guarded("its common ground", () => AssetsHolder.Get<ICommonGround>()?.Gather());
-        foreach (var record in _locationModel.SessionData.Actors ?? []) Guarded($"the actor {record.LocationActorDefinitionId.Id}", () => CreateActor(record));
+        foreach (var record in _locationModel.SessionData.Actors ?? [])
+            Guarded($"the actor {record.LocationActorDefinitionId.Id}", () => CreateActor(record));
         var rows = Definitions.GetLocationAssetDefinitions();
         foreach (var row in rows) if (row.ActorId is null) Guarded($"the asset {row.IdRaw}", () => CreateAsset(row));
         foreach (var row in rows) if (row.ParentAssetId is { } parent) Hang(row.Id, parent);
-        foreach (var record in _locationModel.SessionData.Tiles ?? []) Guarded($"the decoration state of {record.TileDefinitionId.Id}", () => RestoreDecoration(record));
+        foreach (var record in _locationModel.SessionData.Tiles ?? [])
+            Guarded($"the decoration state of {record.TileDefinitionId.Id}", () => RestoreDecoration(record));
     }
 
     /// <summary>The common ground of the package that most things come from: there its cells join.</summary>
     private SceneObject CreateGround()
     {
-        var packages = Definitions.GetLocationAssetDefinitions().Select(a => a.GetAssetDefinitionCombined(Context.GameModelContext.Definitions)?.ThemePackage);
+        var packages = Definitions.GetLocationAssetDefinitions().Select(a =>
+            a.GetAssetDefinitionCombined(Context.GameModelContext.Definitions)?.ThemePackage);
         string? package = packages.Where(static p => p != null).GroupBy(static p => p).MaxBy(static g => g.Count())?.Key;
         string address = $"{package}/land";
-        return (Host.Get<Assets>().Exists<Template>(address) ? Host.Get<LocationObjectFactory>().Instantiate(address, Object) : null) ?? Object.Add("Assets");
+        return (Host.Get<Assets>().Exists<Template>(address) ? Host.Get<LocationObjectFactory>().Instantiate(address, Object) : null)
+            ?? Object.Add("Assets");
     }
 
     // ---- people
@@ -56,8 +61,10 @@ public sealed partial class LocationInitializerManagerBehaviour
         var actor = Create(new LocationActorBehaviour(), isActive: true);
         record.ReferenceToActorInstance = actor;
         Await(actor);
-        actor.Init(_locationModel, isPlayer ? row ?? LocationAssetDefinition.OfPlayer(tile, new(Constants.COMMON_THEME_ID, Constants.ASSET_ID_PLAYER)) : row, id, OnReady);
-        if (row?.DecorationTileId is { } decoration) Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, actor));
+        actor.Init(_locationModel, isPlayer ? row
+            ?? LocationAssetDefinition.OfPlayer(tile, new(Constants.COMMON_THEME_ID, Constants.ASSET_ID_PLAYER)) : row, id, OnReady);
+        if (row?.DecorationTileId is { } decoration)
+            Tell(new PresentationSetLocationObjectByDecorationIdInput(_locationId, decoration, actor));
         if (isPlayer) WelcomePlayer(actor);
         Tell(new PresentationSetLocationActorByActorIdInput(_locationId, id, actor));
         if (!record.Active) actor.SetActive(false);
@@ -68,8 +75,10 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
         LocationCamera.Position = player.Transform.Position;
-        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entranceId || Definitions.GetLocationTileDefinition(entranceId) is not { } entrance) return;
-        GridPosition door = _locationModel.GetPositionGrid(entranceId), goal = entrance.VisitTileId is { } visit ? _locationModel.GetPositionGrid(visit) : door;
+        if (Context.GameModelContext.PlayerModelReadOnly.EntranceId is not { } entranceId
+            || Definitions.GetLocationTileDefinition(entranceId) is not { } entrance) return;
+        GridPosition door = _locationModel.GetPositionGrid(entranceId),
+            goal = entrance.VisitTileId is { } visit ? _locationModel.GetPositionGrid(visit) : door;
         var (parameters, model) = (ActionParameters, player.GetActorModel());
         model.ResetTriggerAreas();
         Queue(new ActorActionUpdateTriggerAreas(parameters, model, player.LocationObjectComponentMovable));
@@ -78,7 +87,8 @@ public sealed partial class LocationInitializerManagerBehaviour
         {
             LocationCamera.Position = LocationModel.GridPositionToWorld(goal);
             player.Transform.Position = LocationModel.GridPositionToWorld(door);
-            Queue(new ActorActionMove(parameters, model, player.LocationActorComponent, player.LocationObjectComponentMovable, goal, ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true));
+            Queue(new ActorActionMove(parameters, model, player.LocationActorComponent, player.LocationObjectComponentMovable, goal,
+                ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true));
         }
         Queue(new LocationActionTriggerEntranceEnterActions(parameters, entranceId));
         void Queue(ActionBase action) => QueueManager.PlayerActionQueue.AddToActionQueue(action);
@@ -105,7 +115,8 @@ public sealed partial class LocationInitializerManagerBehaviour
         }
         var record = _locationModel.GetTileSessionData(tileId);
         thing = Create(view, isActive: record == null || !tile.Kind.IsGone(record));
-        if (tile.Draggable || tile.TileType == TileTypeEnum.Draggable) Tell(new PresentationSetLocationDraggableObjectInput(_locationId, thing));
+        if (tile.Draggable || tile.TileType == TileTypeEnum.Draggable)
+            Tell(new PresentationSetLocationDraggableObjectInput(_locationId, thing));
         else if (!row.IgnoreGridHeight) Tell(new PresentationSetLiftableLocationObjectsByPositionInput(_locationId, HashOf(row), thing));
         Tell(new PresentationSetLocationObjectByTileIdInput(_locationId, tileId, thing));
         if (record != null) record.ReferenceToTile = view;
@@ -140,7 +151,8 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         var objects = _locationModel.LocationPresentationModel.LocationBehavioursMapper;
         if (objects.Get(childId) is not LocationObjectBaseBehaviour child) Log.Warning($"Asset behaviour {childId.Id} not instantiated.");
-        else if (objects.Get(parentId) is not LocationObjectBaseBehaviour parent) Log.Warning($"Asset behaviour {parentId.Id} not instantiated.");
+        else if (objects.Get(parentId) is not LocationObjectBaseBehaviour parent)
+            Log.Warning($"Asset behaviour {parentId.Id} not instantiated.");
         else parent.AddToAssetHolder(child);
     }
 
@@ -155,7 +167,9 @@ public sealed partial class LocationInitializerManagerBehaviour
         if (StateOf(record.PositionStateId, "a movement") is { } move) RestorePosition(record, thing, move);
         if (!string.IsNullOrEmpty(record.RotationWithTargetStateId)) BeginAgain(record, record.RotationWithTargetStateId);
         if (!string.IsNullOrEmpty(record.FollowTargetStateId)) BeginAgain(record, record.FollowTargetStateId);
-        if (StateOf(record.AnimationStackHandlerStateId, "a movement in layers") is ActionPayloadAnimationStackHandler { IsInfiniteLoop: true }) BeginAgain(record, record.AnimationStackHandlerStateId!);
+        if (StateOf(record.AnimationStackHandlerStateId,
+            "a movement in layers") is ActionPayloadAnimationStackHandler { IsInfiniteLoop: true }) BeginAgain(record,
+            record.AnimationStackHandlerStateId!);
     }
 
     private LocationDecorationActionPayloadBase? StateOf(string? stateId, string what)
@@ -171,7 +185,8 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     private void RestoreRotation(TileSessionData record, ILocationObjectBase thing, LocationDecorationActionPayloadBase state)
     {
-        if (state is not ActionPayloadRotate turn) { Log.Error($"{record.RotationStateId} turns nothing: it is a {state.ActionTypeEnum}.", "Location"); return; }
+        if (state is not ActionPayloadRotate turn) { Log.Error($"{record.RotationStateId} turns nothing: it is a {state.ActionTypeEnum}.",
+            "Location"); return; }
         if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None) { BeginAgain(record, record.RotationStateId!); return; }
         var end = turn.GetFinalRotation(record.GetModelDecorationRotation(), (LocationModel)_locationModel, applyIsAxisXYZ: true);
         if (turn.IsWorldSpace) thing.GetLevelComponentMovable().SetRotationEuler(end);
@@ -180,17 +195,24 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     private void RestorePosition(TileSessionData record, ILocationObjectBase thing, LocationDecorationActionPayloadBase state)
     {
-        var repeats = state switch { ActionPayloadMove m => m.RepeatTypeEnum, ActionPayloadMovePath p => p.RepeatTypeEnum, _ => (DecorationActionRepeatTypeEnum?)null };
+        var repeats = state switch { ActionPayloadMove m => m.RepeatTypeEnum, ActionPayloadMovePath p => p.RepeatTypeEnum, _ =>
+            (DecorationActionRepeatTypeEnum?)null };
         if (repeats == null) Log.Error($"{record.PositionStateId} moves nothing: it is a {state.ActionTypeEnum}.", "Location");
         else if (repeats != DecorationActionRepeatTypeEnum.None) BeginAgain(record, record.PositionStateId!);
-        else thing.GetLevelComponentMovable().SetPosition(((LocationModel)_locationModel).GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()));
+        else thing.GetLevelComponentMovable()
+            .SetPosition(((LocationModel)_locationModel)
+            .GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()));
     }
 
     /// <summary>What never ends goes on when somebody comes back.</summary>
     private void BeginAgain(TileSessionData record, string stateId)
     {
         var state = Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized;
-        if (state is not (ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate)) Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.", "Location");
-        else QueueManager.Begin([new(new(_stage, _locationModel), _locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId)!, record, state)]);
+        if (state is not (ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate))
+            Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.",
+            "Location");
+        else QueueManager.Begin(
+            [new(new(_stage, _locationModel),
+            _locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId)!, record, state)]);
     }
 }

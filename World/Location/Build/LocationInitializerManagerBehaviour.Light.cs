@@ -88,7 +88,8 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     private void RememberLight(UnlitController light) => _presetLight = new(
         light.GetParam_Ambient_Color(), light.GetParam_MainLight_Color(), light.GetParam_Shadow_Color(), light.GetParam_Shadow_ColorNpc(),
-        light.GetParam_ShadowSun_Color(), light.GetParam_MainLight_Rotation(), light.GetParam_MainLight_Angle(), light.GetParam_FakeSkyBox_Rotation());
+        light.GetParam_ShadowSun_Color(), light.GetParam_MainLight_Rotation(), light.GetParam_MainLight_Angle(),
+        light.GetParam_FakeSkyBox_Rotation());
 
     public void SetUnlitOverride(ActionPayloadUnlit payload)
     {

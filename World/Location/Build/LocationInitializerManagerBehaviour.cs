@@ -51,7 +51,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     /// <summary>For what nobody wrote into a script.</summary>
     public ActionBase.Parameters ActionParameters => new(_stage, _locationModel);
     /// <summary>Fetches what is written about a location.</summary>
-    public Func<LocationId, Task> LoadDefinitions { get; set; } = static id => Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
+    public Func<LocationId, Task> LoadDefinitions { get; set; } = static id =>
+        Context.MainContext.LoadAndWriteAndInitLocationDefinitions(id, init: true);
 
     protected override void OnCreate()
     {
@@ -86,11 +87,13 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         Guarded("the rest of its scripts", QueueManager.Leave);
         _stage.End();
         if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
-        if (_isLocationInitialized) Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
+        if (_isLocationInitialized)
+            Guarded("the note of its frames", () => Context.MainContext.EventTracking.FinishLocationFpsLogger(_locationId!));
         if (Context.LocationInitializerManagerBehaviour == this) Context.LocationInitializerManagerBehaviour = null;
     }
 
-    private void OnPremiumChestOpened(LocationModel.PremiumChestOpenedEvent opened) => _stage.Popups.OpenPremiumChest(opened.PremiumChestTileModel);
+    private void OnPremiumChestOpened(LocationModel.PremiumChestOpenedEvent opened) =>
+        _stage.Popups.OpenPremiumChest(opened.PremiumChestTileModel);
 
     // ---- the way to a location
 
@@ -103,7 +106,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         {
             var loading = LoadDefinitions(_locationId);
             yield return Wait.Until(() => loading.IsCompleted);
-            if (loading.Exception is { } failure) Log.Error($"The definitions of {_locationId.Id} did not come: {failure.GetBaseException().Message}", "Location");
+            if (loading.Exception is { } failure)
+                Log.Error($"The definitions of {_locationId.Id} did not come: {failure.GetBaseException().Message}", "Location");
         }
         if (model.GetLocation(_locationId) is not { LocationDefinitions: not null } location)
         {
@@ -142,7 +146,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     {
         _lastNews = Host.Clock.RealTime;
         while (_objectsToInitialize.Count > 0 && Host.Clock.RealTime - _lastNews < Patience) yield return Wait.EndOfFrame;
-        if (_objectsToInitialize.Count > 0) Log.Error($"{_locationId.Id} begins without: {string.Join(", ", _objectsToInitialize)}", "Location");
+        if (_objectsToInitialize.Count > 0)
+            Log.Error($"{_locationId.Id} begins without: {string.Join(", ", _objectsToInitialize)}", "Location");
         _objectsToInitialize.Clear();
         if (AssetsHolder.Get<ICommonGround>() is not { } ground) yield break;
         Guarded("its common ground", ground.BuildInSlices);
@@ -166,7 +171,8 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
 
     private void Finish()
     {
-        if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame) Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
+        if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame)
+            Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
         QueueManager.PlayerActionQueue.Start();
         Object.Add("Music").Add<LocationMusicBehaviour>();
         Object.Add("Ways out").Add<WaysOut>();
@@ -174,7 +180,9 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         _isLocationInitialized = true;
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));
         // who left without taking what was in a chest is asked again
-        foreach (var chest in _locationModel.GetOpenedAndUnclaimedPremiumChests()) Guarded($"the chest {chest.LocationTileDefinition.IdRaw}", () => TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest)));
+        foreach (var chest in _locationModel.GetOpenedAndUnclaimedPremiumChests())
+            Guarded($"the chest {chest.LocationTileDefinition.IdRaw}", () =>
+            TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest)));
         Guarded("the note of its loading time", Count);
     }
 

@@ -41,8 +41,10 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
 
     public void PlayOneShot(string sound, ISceneTransform at)
     {
-        var footing = _context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.FootingAt(at.Position) ?? Footing.Stone;
-        _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()), at.Position);
+        var footing = _context.LocationInitializerManagerBehaviour?.AssetsHolder.Get<ICommonGround>()?.FootingAt(at.Position)
+            ?? Footing.Stone;
+        _context.SoundManager.PlayOneShotEmitter(sound.Replace("footstep_stone", "footstep_" + footing.ToString().ToLowerInvariant()),
+            at.Position);
     }
 
     public void CountStep(int order, string name) => _context.MainContext.EventTracking.Send(new TutorialStepEvent(order, name));
@@ -52,7 +54,8 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
         else _context.GameModelContext.Analytics.SendTutorialBegin();
     }
 
-    public void SetVision(TileId vision, bool isEnabled) => _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
+    public void SetVision(TileId vision, bool isEnabled) =>
+        _context.LocationInitializerManagerBehaviour?.SetVision(vision, isEnabled, dispatchEvent: true);
     public void SetLight(ActionPayloadUnlit light) => _context.LocationInitializerManagerBehaviour?.SetUnlitOverride(light);
 
     public void Update(float delta)

@@ -27,23 +27,32 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
         {
             case ActionPayloadCameraFocus focus: events.Trigger(FocusOf(location, focus) with { OnComplete = onDone }); break;
             case ActionPayloadCameraFocusReturnToNormal back when back.FocusBackToPlayer:
-                events.Trigger(OnPlayer(location) with { IsSpeed = back.IsSpeed, Time = back.Time, SpeedType = back.FocusSpeedType, OnComplete = onDone });
+                events.Trigger(OnPlayer(location) with { IsSpeed = back.IsSpeed, Time = back.Time, SpeedType = back.FocusSpeedType,
+                    OnComplete = onDone });
                 break;
-            case ActionPayloadCameraFocusReturnToNormal: events.Trigger(new Focus { IsFocusTarget = false, IsSpeed = true, OnComplete = onDone }); break;
-            case ActionPayloadCameraTilt tilt: events.Trigger(new OnLocationCameraTiltEvent(tilt.TiltTypeEnum, tilt.SpeedTypeTypeEnum, tilt.IsSpeed, tilt.Time, OnComplete: onDone)); break;
-            case ActionPayloadCameraFov fov: events.Trigger(new OnLocationCameraFOVEvent(fov.FovType, fov.FovSpeedType, fov.IsSpeed, fov.Time, onDone)); break;
-            case ActionPayloadCameraShake shake: events.Trigger(new OnLocationCameraShakeEvent(shake.StrengthTypeTypeEnum, shake.SpeedTypeEnum, shake.IsSpeed, shake.Time, onDone)); break;
+            case ActionPayloadCameraFocusReturnToNormal: events.Trigger(new Focus { IsFocusTarget = false, IsSpeed = true,
+                OnComplete = onDone }); break;
+            case ActionPayloadCameraTilt tilt: events.Trigger(new OnLocationCameraTiltEvent(tilt.TiltTypeEnum, tilt.SpeedTypeTypeEnum,
+                tilt.IsSpeed, tilt.Time, OnComplete: onDone)); break;
+            case ActionPayloadCameraFov fov: events.Trigger(new OnLocationCameraFOVEvent(fov.FovType, fov.FovSpeedType, fov.IsSpeed,
+                fov.Time, onDone)); break;
+            case ActionPayloadCameraShake shake: events.Trigger(new OnLocationCameraShakeEvent(shake.StrengthTypeTypeEnum,
+                shake.SpeedTypeEnum, shake.IsSpeed, shake.Time, onDone)); break;
             case ActionPayloadCameraFade fade:
                 _isFadedOut = fade.FadeTypeEnum == ActionPayloadCameraFade.CameraFadeTypeEnum.FADE_IN;
-                events.Trigger(new CinematicsFadeBehaviour.OnCinematicsFadeEvent(fade.FadeTypeEnum, fade.IsSpeed, fade.Time, fade.SpeedTypeTypeEnum, fade.ColorTypeTypeEnum, fade.FadeEase, onDone));
+                events.Trigger(new CinematicsFadeBehaviour.OnCinematicsFadeEvent(fade.FadeTypeEnum, fade.IsSpeed, fade.Time,
+                    fade.SpeedTypeTypeEnum, fade.ColorTypeTypeEnum, fade.FadeEase, onDone));
                 break;
             case ActionPayloadCinematicStart start:
-                if (start.HideUI || start.CinematicStrips) context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, start.CinematicStrips);
+                if (start.HideUI || start.CinematicStrips)
+                    context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, start.CinematicStrips);
                 if (start.ControlsLocked) controls.LockUI();
                 onDone();
                 break;
             case ActionPayloadCinematicEnd end:
-                if (end.FocusBackToPlayer) events.Trigger(OnPlayer(location) with { IsSpeed = end.IsFocusSpeed, Time = end.FocusTime, SpeedType = end.FocusSpeed });
+                if (end.FocusBackToPlayer)
+                    events.Trigger(OnPlayer(location) with { IsSpeed = end.IsFocusSpeed, Time = end.FocusTime,
+                    SpeedType = end.FocusSpeed });
                 context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
                 controls.UnlockUI();
                 onDone();
@@ -52,17 +61,22 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
         }
     }
 
-    private static Focus OnPlayer(IReadOnlyLocationModel location) => new() { FocusTargetTransform = location.LocationPresentationModel.GetPlayerActor()!.Transform };
+    private static Focus OnPlayer(IReadOnlyLocationModel location) =>
+        new() { FocusTargetTransform = location.LocationPresentationModel.GetPlayerActor()!.Transform };
 
     private static Focus FocusOf(IReadOnlyLocationModel location, ActionPayloadCameraFocus focus)
     {
-        ISceneTransform? ThingAt(LocationDecorationActionPosition? at) => at is null or { DecorationActionPositionType: DecorationActionPositionTypeEnum.Absolute } ? null : location.GetSceneObject(at);
+        ISceneTransform? ThingAt(LocationDecorationActionPosition? at) =>
+            at is null or { DecorationActionPositionType: DecorationActionPositionTypeEnum.Absolute } ? null : location.GetSceneObject(at);
         return new()
         {
-            FocusTargetPosition = location.GetPositionWorld(focus.FocusPosition ?? new()), FocusTargetTransform = ThingAt(focus.FocusPosition), IsFocusFollow = focus.IsFocusFollow,
+            FocusTargetPosition = location.GetPositionWorld(focus.FocusPosition ?? new()),
+                FocusTargetTransform = ThingAt(focus.FocusPosition), IsFocusFollow = focus.IsFocusFollow,
             IsSpeed = focus.IsSpeed, Time = focus.Time, SpeedType = focus.FocusSpeedType, FocusType = focus.FocusType,
-            OrbitalData = focus.FocusType != CameraFocusTypeEnum.ORBITAL ? null : new(focus.OrbitalRadiusType, focus.OrbitalSpeedType, focus.OrbitalRotateSideType, IsSpeed: true, Time: 0),
-            RailData = focus.FocusType != CameraFocusTypeEnum.RAIL ? null : new(ThingAt(focus.RailPosition), location.GetPositionWorld(focus.RailPosition ?? new())),
+            OrbitalData = focus.FocusType != CameraFocusTypeEnum.ORBITAL ? null
+            : new(focus.OrbitalRadiusType, focus.OrbitalSpeedType, focus.OrbitalRotateSideType, IsSpeed: true, Time: 0),
+            RailData = focus.FocusType != CameraFocusTypeEnum.RAIL ? null
+            : new(ThingAt(focus.RailPosition), location.GetPositionWorld(focus.RailPosition ?? new())),
         };
     }
 
@@ -70,7 +84,10 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
     public void End()
     {
         context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
-        if (_isFadedOut) context.EventAggregator.Trigger(new CinematicsFadeBehaviour.OnCinematicsFadeEvent(ActionPayloadCameraFade.CameraFadeTypeEnum.FADE_OUT, true, 0, default, default, default, null));
+        if (_isFadedOut)
+            context.EventAggregator.Trigger(
+            new CinematicsFadeBehaviour.OnCinematicsFadeEvent(ActionPayloadCameraFade.CameraFadeTypeEnum.FADE_OUT, true, 0, default,
+            default, default, null));
         _isFadedOut = false;
     }
 }

@@ -3,7 +3,9 @@ using Quarrymoor.World.Cinematics;
 
 namespace Quarrymoor.World.Location;
 
-/// <summary>What a place has taken of the interface. All of it comes back when the place goes, whatever was cut off in the middle.</summary>
+/// <summary>
+/// What a place has taken of the interface. All of it comes back when the place goes, whatever was cut off in the middle.
+/// </summary>
 internal sealed class PlaceControls(IngameManager ingame) : ILocationControls
 {
     private int _locks;

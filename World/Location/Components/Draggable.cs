@@ -7,7 +7,8 @@ using Quarrymoor.World.Location.Tiles;
 namespace Quarrymoor.World.Location.Components;
 
 /// <summary>Can be pushed and pulled; the cells that it may go to are marked while somebody holds it.</summary>
-public sealed class LocationTileComponentDraggableCan(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile), ILocationTileComponentDraggable
+public sealed class LocationTileComponentDraggableCan(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile),
+    ILocationTileComponentDraggable
 {
     private readonly Dictionary<GridPosition, DraggablePathBehaviour> _vectorPath = [];
     private readonly List<SceneObject> _visiblePath = [];
@@ -51,7 +52,8 @@ public sealed class LocationTileComponentDraggableCan(LocationTileBaseBehaviour 
     public void SoundStopDrag() => _sound.Stop();
 }
 
-public sealed class LocationTileComponentDraggableCanNot(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile), ILocationTileComponentDraggable
+public sealed class LocationTileComponentDraggableCanNot(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile),
+    ILocationTileComponentDraggable
 {
     public void Drag() { }
     public void CreateVisiblePath(IReadOnlyList<GridPosition> path, int interactEnergyPrice, int playerEnergy) { }

@@ -5,12 +5,15 @@ using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Components;
 
-public sealed class LocationTileComponentInteractableCan(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile), ILocationTileComponentInteractable
+public sealed class LocationTileComponentInteractableCan(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile),
+    ILocationTileComponentInteractable
 {
     private double _lastInteractionAt = double.NegativeInfinity;
 
     private double Now => LocationTile.Host.Clock.RealTime;
-    private float Cooldown => LocationTile.GetLocationTileDefinition().GetPayload<LocationTilePayloadBase>()?.CooldownPayload?.Cooldown ?? Constants.INTERACTION_COOLDOWN;
+    private float Cooldown =>
+        LocationTile.GetLocationTileDefinition().GetPayload<LocationTilePayloadBase>()?.CooldownPayload?.Cooldown
+        ?? Constants.INTERACTION_COOLDOWN;
 
     public bool CanInteract() => Now - _lastInteractionAt > Cooldown;
 
@@ -26,7 +29,8 @@ public sealed class LocationTileComponentInteractableCan(LocationTileBaseBehavio
     public void ShowSpendEnergyMarker(int priceEnergyAmount) => SpentEnergy.Show(LocationTile, priceEnergyAmount);
 }
 
-public sealed class LocationTileComponentInteractableCanNot(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile), ILocationTileComponentInteractable
+public sealed class LocationTileComponentInteractableCanNot(LocationTileBaseBehaviour locationTile)
+    : LocationTileComponentBase(locationTile), ILocationTileComponentInteractable
 {
     public bool CanInteract() => false;
     public void Interact() { }

@@ -31,7 +31,8 @@ public abstract class LocationObjectComponentBase(LocationObjectBaseBehaviour lo
     public Quaternion GetRotationQuaternion() => Transform.Rotation;
 }
 
-public abstract class LocationTileComponentBase(LocationTileBaseBehaviour locationTile) : LocationObjectComponentBase(locationTile), ILocationTileComponentBase
+public abstract class LocationTileComponentBase(LocationTileBaseBehaviour locationTile) : LocationObjectComponentBase(locationTile),
+    ILocationTileComponentBase
 {
     protected LocationTileBaseBehaviour LocationTile => locationTile;
     public TileId GetTileId() => locationTile.GetTileId();

@@ -7,7 +7,8 @@ using Quarrymoor.World.Location.Objects;
 namespace Quarrymoor.World.Location.Components;
 
 /// <summary>Walks and turns softly. A new turn begins where the old one has come to.</summary>
-public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviour locationObject) : LocationObjectComponentBase(locationObject), ILocationObjectComponentMovable
+public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviour locationObject)
+    : LocationObjectComponentBase(locationObject), ILocationObjectComponentMovable
 {
     public enum RotationTypeEnum { None, Direction, ToEulerAngles }
 
@@ -33,14 +34,17 @@ public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviou
 
     public void RotateTo(Vector3 rotation, float timeToRotate) => Begin(rotation, timeToRotate, RotationTypeEnum.ToEulerAngles);
 
-    private void Begin(Vector3 to, float time, RotationTypeEnum type) => (_lastRotation, _newRotation, _timeToRotate, _timeToRotateProgress, _rotationType) = (GetRotationEuler(), to, time, 0, type);
+    private void Begin(Vector3 to, float time, RotationTypeEnum type) =>
+        (_lastRotation, _newRotation, _timeToRotate, _timeToRotateProgress, _rotationType) = (GetRotationEuler(), to, time, 0, type);
 
     public override void Update()
     {
         if (_rotationType == RotationTypeEnum.None) return;
         float t = _timeToRotate <= 0 ? 1 : MathF.Min(1, _timeToRotateProgress / _timeToRotate);
-        if (_rotationType == RotationTypeEnum.ToEulerAngles) SetRotationQuaternion(Quaternion.Slerp(Space.Turn(_lastRotation), Space.Turn(_newRotation), t));
-        else SetRotationEuler(new(Between(_lastRotation.X, _newRotation.X, t), Between(_lastRotation.Y, _newRotation.Y, t), Between(_lastRotation.Z, _newRotation.Z, t)));
+        if (_rotationType == RotationTypeEnum.ToEulerAngles)
+            SetRotationQuaternion(Quaternion.Slerp(Space.Turn(_lastRotation), Space.Turn(_newRotation), t));
+        else SetRotationEuler(new(Between(_lastRotation.X, _newRotation.X, t), Between(_lastRotation.Y, _newRotation.Y, t),
+            Between(_lastRotation.Z, _newRotation.Z, t)));
         _timeToRotateProgress += LocationObject.Host.Clock.Delta;
         if (t >= 1) _rotationType = RotationTypeEnum.None;
     }
@@ -49,7 +53,8 @@ public sealed class LocationObjectComponentMovableCan(LocationObjectBaseBehaviou
     private static float Between(float from, float to, float t) => from + (Space.Circle(to - from + 180) - 180) * t;
 }
 
-public sealed class LocationObjectComponentMovableCanNot(LocationObjectBaseBehaviour locationObject) : LocationObjectComponentBase(locationObject), ILocationObjectComponentMovable
+public sealed class LocationObjectComponentMovableCanNot(LocationObjectBaseBehaviour locationObject)
+    : LocationObjectComponentBase(locationObject), ILocationObjectComponentMovable
 {
     public bool IsMovingByAnimation() => false;
     public void SetWalkAnimationSpeed(float speed) { }

@@ -28,7 +28,8 @@ public sealed class LocationTileComponentOpenableCan : LocationTileComponentBase
     }
 }
 
-public sealed class LocationTileComponentOpenableCanNot(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile), ILocationTileComponentOpenable
+public sealed class LocationTileComponentOpenableCanNot(LocationTileBaseBehaviour locationTile) : LocationTileComponentBase(locationTile),
+    ILocationTileComponentOpenable
 {
     public void Open() { }
     public void Close() { }

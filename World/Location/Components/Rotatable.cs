@@ -50,7 +50,8 @@ public sealed class LocationObjectComponentRotatableCan : LocationObjectComponen
     public void ShowSpendEnergyMarker(int priceEnergyAmount) => SpentEnergy.Show(_tile, priceEnergyAmount);
 }
 
-public sealed class LocationObjectComponentRotatableCanNot(LocationObjectBaseBehaviour locationObject) : LocationObjectComponentBase(locationObject), ILocationObjectComponentRotatable
+public sealed class LocationObjectComponentRotatableCanNot(LocationObjectBaseBehaviour locationObject)
+    : LocationObjectComponentBase(locationObject), ILocationObjectComponentRotatable
 {
     public TileId? GetTileId() => null;
     public void Rotate(bool isRotating) { }

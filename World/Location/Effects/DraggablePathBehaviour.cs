@@ -9,7 +9,10 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.World.Location.Effects;
 
-/// <summary>Marks a cell that a block can be moved to: an arrow away from the block, and what all steps up to there cost. The marks appear one after the other.</summary>
+/// <summary>
+/// Marks a cell that a block can be moved to: an arrow away from the block, and what all steps up to there cost. The marks appear one after
+/// the other.
+/// </summary>
 public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationContext>, ILoose
 {
     private static readonly Vector4 Frame = new(1, .86f, .52f, 1), TooDear = Tint.Of(0xE04838);
@@ -30,13 +33,15 @@ public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationCon
         Object.Add("Price", o =>
         {
             o.Transform.LocalPosition = new(0, .35f, 0);
-            _price = o.Add<WorldText>(t => (t.Text, t.Size, t.Icon) = ($"{PriceValue}", .3f, Host.Get<Assets>().Find<Picture>("icons/lunch")));
+            _price = o.Add<WorldText>(t =>
+                (t.Text, t.Size, t.Icon) = ($"{PriceValue}", .3f, Host.Get<Assets>().Find<Picture>("icons/lunch")));
         });
         ShowWhatCanBePaid(playerEnergy);
     }
 
     /// <summary>Whoever turns what they hold has less for its way.</summary>
-    private void OnTurned(ActorActionRotate.ActorActionRotateCompleteEvent turned) => ShowWhatCanBePaid(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
+    private void OnTurned(ActorActionRotate.ActorActionRotateCompleteEvent turned) =>
+        ShowWhatCanBePaid(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY));
 
     private void ShowWhatCanBePaid(int energy)
     {
@@ -60,7 +65,9 @@ public sealed class DraggablePathBehaviour : ThornEngineBehavior<PresentationCon
     {
         float t = Math.Clamp((_age - _delay) / .2f, 0, 1), size = .42f * (t < .5f ? 2.4f * t : 1.4f - .4f * t);
         if (t <= 0) return;
-        Vector3 center = Transform.Position + new Vector3(0, .03f, 0), ahead = Vector3.Transform(Vector3.UnitZ, Space.Turn(0, Yaw, 0)) * size, side = Vector3.Transform(Vector3.UnitX, Space.Turn(0, Yaw, 0)) * size;
+        Vector3 center = Transform.Position + new Vector3(0, .03f, 0),
+            ahead = Vector3.Transform(Vector3.UnitZ, Space.Turn(0, Yaw, 0)) * size,
+            side = Vector3.Transform(Vector3.UnitX, Space.Turn(0, Yaw, 0)) * size;
         void Edge(Vector3 a, Vector3 b)
         {
             var inward = Space.Normalize(center - (a + b) / 2) * .05f;
@@ -91,7 +98,9 @@ public sealed class RotationArrows : Component, ILoose
         for (int side = 0; side < 2; side++)
         {
             float begin = turn + side * MathF.PI + .4f, step = 2.1f / Steps;
-            for (int i = 0; i < Steps; i++) painter.Quad(At(begin + i * step, .5f), At(begin + (i + 1) * step, .5f), At(begin + (i + 1) * step, .58f), At(begin + i * step, .58f), Color, Color, false);
+            for (int i = 0; i < Steps; i++)
+                painter.Quad(At(begin + i * step, .5f), At(begin + (i + 1) * step, .5f), At(begin + (i + 1) * step, .58f),
+                At(begin + i * step, .58f), Color, Color, false);
             float end = begin + 2.1f;
             painter.Quad(At(end, .42f), At(end + .3f, .54f), At(end, .66f), At(end, .54f), Color, Color, false);
         }

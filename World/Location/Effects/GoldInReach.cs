@@ -14,7 +14,8 @@ internal sealed class GoldInReach : ThornEngineBehavior<PresentationContext>
     private HashSet<GridPosition> _reach = [];
     private bool _isStale = true;
 
-    private static IReadOnlyLocationModel? Location => Context.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view.Model : null;
+    private static IReadOnlyLocationModel? Location =>
+        Context.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view.Model : null;
 
     protected override void OnEnable()
     {
@@ -35,7 +36,9 @@ internal sealed class GoldInReach : ThornEngineBehavior<PresentationContext>
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent changed) => _isStale = true;
 
     /// <summary>Others step aside, and a script may have taken the player elsewhere.</summary>
-    private void OnActorMoved(ActorModel.ActorMovedEvent moved) => _isStale |= Location?.IsActorPlayer(moved.Actor.LocationActorDefinitionId) != true || !_reach.Contains(Location.GetPositionGrid(moved.Actor.CurrentActiveTileDefinitionId));
+    private void OnActorMoved(ActorModel.ActorMovedEvent moved) =>
+        _isStale |= Location?.IsActorPlayer(moved.Actor.LocationActorDefinitionId) != true
+        || !_reach.Contains(Location.GetPositionGrid(moved.Actor.CurrentActiveTileDefinitionId));
 
     protected override void LateUpdate()
     {

@@ -6,7 +6,10 @@ using Quarrymoor.World.Sound;
 
 namespace Quarrymoor.World.Location.Effects;
 
-/// <summary>The tune of the act and the air of the place, for as long as the location stands: lower while somebody speaks, gone behind the loading picture.</summary>
+/// <summary>
+/// The tune of the act and the air of the place, for as long as the location stands: lower while somebody speaks, gone behind the loading
+/// picture.
+/// </summary>
 public sealed class LocationMusicBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const float UnderSpeech = .4f, Seconds = .8f;
@@ -35,7 +38,8 @@ public sealed class LocationMusicBehaviour : ThornEngineBehavior<PresentationCon
 
     protected override void Update()
     {
-        bool isHidden = Context.PopupManager.IsVisible<LoadingPopupBehaviour>(), speaks = Context.Find<ILocationPopups>()?.IsSpeechOpen == true;
+        bool isHidden = Context.PopupManager.IsVisible<LoadingPopupBehaviour>(),
+            speaks = Context.Find<ILocationPopups>()?.IsSpeechOpen == true;
         Move(_music, ref _musicVolume, isHidden ? 0 : speaks ? UnderSpeech : 1);
         Move(_ambience, ref _ambienceVolume, isHidden ? 0 : 1);
     }

@@ -36,7 +36,8 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
     private readonly List<(LaserBeam Beam, SceneObject View)> _shown = [];
     private bool _isStale = true;
 
-    private static LocationInitializerManagerBehaviour? View => Context.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
+    private static LocationInitializerManagerBehaviour? View =>
+        Context.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
 
     protected override void OnEnable()
     {
@@ -63,7 +64,8 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
     private void Look(LocationInitializerManagerBehaviour view, IReadOnlyLocationModel location)
     {
         _isStale = false;
-        var beams = LaserBeams.Trace(location, tile => location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true);
+        var beams = LaserBeams.Trace(location, tile =>
+            location.GetTileSessionData(tile)?.ReferenceToTile?.GetLevelComponentRotatable().GetIsRotating() == true);
         if (!beams.SequenceEqual(_shown.Select(static s => s.Beam))) Show(beams);
         if (LaserBeams.LightLamps(location, beams, GameModelContext.CommandProcessorType.Server)) view.QueueManager.TellScripts();
     }
@@ -79,11 +81,13 @@ internal sealed class RunningLight : ThornEngineBehavior<PresentationContext>
     private static void Aim(IReadOnlyLocationModel location, LaserBeam beam, SceneObject shown)
     {
         Vector3 from = GlassOf(location, beam.From), way = beam.Side.ToGridVector() is var side ? new(side.X, 0, side.Z) : default;
-        float length = Math.Abs(beam.End.X - from.X) * Math.Abs(way.X) + Math.Abs(beam.End.Z - from.Z) * Math.Abs(way.Z) - .5f;             // up to the face of what stops it
+        // up to the face of what stops it
+        float length = Math.Abs(beam.End.X - from.X) * Math.Abs(way.X) + Math.Abs(beam.End.Z - from.Z) * Math.Abs(way.Z) - .5f;
         shown.Transform.Position = from;
         shown.Get<ILightBeam>()!.Shine(beam.Hit is { } hit ? GlassOf(location, hit) : from + way * length, beam.Color, beam.Hit == null);
     }
 
     private static Vector3 GlassOf(IReadOnlyLocationModel location, TileId tile) =>
-        (location.GetTileSessionData(tile)?.ReferenceToTile?.Transform.Position ?? location.GetPositionWorld(tile)) + new Vector3(0, Height, 0);
+        (location.GetTileSessionData(tile)?.ReferenceToTile?.Transform.Position ?? location.GetPositionWorld(tile)) + new Vector3(0, Height,
+        0);
 }

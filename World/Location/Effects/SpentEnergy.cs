@@ -8,6 +8,8 @@ internal static class SpentEnergy
 {
     public static void Show(LocationObjectBaseBehaviour over, int amount)
     {
-        if (amount >= 1) Client.Framework.ThornEngineBehavior<PresentationContext>.Context.MarkerManager.CreateMarker<TextMarkerBehaviour>(over.Transform.Position, true, MarkerManager.MarkerLayer.TOP).Init($"{-amount}");
+        if (amount >= 1)
+            Client.Framework.ThornEngineBehavior<PresentationContext>.Context.MarkerManager.CreateMarker<TextMarkerBehaviour>(
+            over.Transform.Position, true, MarkerManager.MarkerLayer.TOP).Init($"{-amount}");
     }
 }

@@ -43,7 +43,9 @@ public sealed class WaysOut : ThornEngineBehavior<PresentationContext>
         _hasChanged = false;
         foreach (var (way, marker) in _ways.ToArray())
         {
-            bool isOpen = Place.Model.GetTileSessionData(way.Id)?.IsActivated == true && Place.Model.IsPath(player.SessionData.LocationActorDefinitionId, Place.Model.GetPositionGrid(way.Id), ignoreLastCostOfLastTile: false);
+            bool isOpen = Place.Model.GetTileSessionData(way.Id)?.IsActivated == true
+                && Place.Model.IsPath(player.SessionData.LocationActorDefinitionId, Place.Model.GetPositionGrid(way.Id),
+                ignoreLastCostOfLastTile: false);
             if (isOpen && marker == null) _ways[way] = Mark(way.Id);
             else if (!isOpen && marker != null)
             {
@@ -55,8 +57,10 @@ public sealed class WaysOut : ThornEngineBehavior<PresentationContext>
 
     private static WayOutMarkerBehaviour Mark(TileId way)
     {
-        var marker = Context.MarkerManager.CreateMarker<WayOutMarkerBehaviour>(Place.Model!.GetPositionWorld(way), isWorld: true, MarkerManager.MarkerLayer.BOTTOM, Above);
-        marker.Tapped = () => Place.Object.Get<InputControllerBehaviour>()!.ClickOnTile(Place.Model!.GetPositionGrid(way), Place.QueueManager.GetTile(way));
+        var marker = Context.MarkerManager.CreateMarker<WayOutMarkerBehaviour>(Place.Model!.GetPositionWorld(way), isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM, Above);
+        marker.Tapped = () =>
+            Place.Object.Get<InputControllerBehaviour>()!.ClickOnTile(Place.Model!.GetPositionGrid(way), Place.QueueManager.GetTile(way));
         return marker;
     }
 }

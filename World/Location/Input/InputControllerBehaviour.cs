@@ -44,7 +44,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         if (Location?.IsLocationInitialized() != true) return;
         var (from, direction) = Location.Camera.Ray(Host.Get<InputState>().Position);
-        if (Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit && TileOf(hit) is { } tile) TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));
+        if (Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit && TileOf(hit) is { } tile)
+            TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));
     }
 
     /// <summary>A tap on that point of the screen.</summary>
@@ -75,16 +76,21 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     private void AnswerForNobody(Vector3 from, Vector3 direction)
     {
         const int Scenery = 1 << ProjectConstants.SceneryLayer;
-        if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit) Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
+        if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit)
+            Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         else if (direction.Y < 0) Location!.Marks.ShowRipple(from + direction * ((FogHeight - from.Y) / direction.Y));
     }
 
-    /// <summary>A block in the player's hands hides a part of the cell that it can be pushed to: whoever taps there means the cell.</summary>
+    /// <summary>
+    /// A block in the player's hands hides a part of the cell that it can be pushed to: whoever taps there means the cell.
+    /// </summary>
     private bool PushesBehindIt()
     {
-        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || held.DraggableTile.IsRotatable() || _hits.Count == 0 || TileOf(_hits[0]) != held.DraggableTile) return false;
+        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || held.DraggableTile.IsRotatable() || _hits.Count == 0
+            || TileOf(_hits[0]) != held.DraggableTile) return false;
         foreach (var hit in _hits)
-            if (TileOf(hit) is { } tile && tile != held.DraggableTile && GetHitGridPosition(tile, hit.Point) is var cell && held.CanPushOrPullToPosition(cell))
+            if (TileOf(hit) is { } tile && tile != held.DraggableTile && GetHitGridPosition(tile, hit.Point) is var cell
+                && held.CanPushOrPullToPosition(cell))
             {
                 ClickOnTile(cell, tile);
                 return true;
@@ -92,16 +98,21 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         return false;
     }
 
-    private static LocationTileBaseBehaviour? TileOf(in RayHit hit) => hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() as LocationTileBaseBehaviour;
+    private static LocationTileBaseBehaviour? TileOf(in RayHit hit) =>
+        hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() as LocationTileBaseBehaviour;
 
-    /// <summary>The cell that is meant: on the ground the one under the finger, else that of the thing, unless its own box says otherwise.</summary>
+    /// <summary>
+    /// The cell that is meant: on the ground the one under the finger, else that of the thing, unless its own box says otherwise.
+    /// </summary>
     private static GridPosition GetHitGridPosition(LocationTileBaseBehaviour tile, Vector3 point)
     {
         var location = tile.LocationModel;
-        if (tile.GetCustomColliderBehaviour()?.CustomColliderData is { UseSpecificPivot: true, SpecificPivot: var pivot }) return location.GetPositionGrid(tile.GetTileId()) + new GridPosition((int)pivot.X, (int)pivot.Y, (int)pivot.Z);
+        if (tile.GetCustomColliderBehaviour()?.CustomColliderData is { UseSpecificPivot: true, SpecificPivot: var pivot })
+            return location.GetPositionGrid(tile.GetTileId()) + new GridPosition((int)pivot.X, (int)pivot.Y, (int)pivot.Z);
         if (tile.GetLocationTileDefinition().TileType != TileTypeEnum.Walkable) return location.GetPositionGrid(tile.GetTileId());
         var (x, z) = Space.Cell(point);
-        return location.PathfindingModel.IsPositionInsideBoundaries(x, z) ? new(x, location.PathfindingModel.GetGridHeight(x, z), z) : location.GetPositionGrid(tile.GetTileId());
+        return location.PathfindingModel.IsPositionInsideBoundaries(x, z) ? new(x, location.PathfindingModel.GetGridHeight(x, z), z)
+            : location.GetPositionGrid(tile.GetTileId());
     }
 
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
@@ -117,10 +128,13 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     private static TileId? BehindGate(ILocationTileBase gate)
     {
         var location = Location!.Model!;
-        if (location.GetTileSessionData(gate.GetTileId()) is not { IsOpened: true } || location.LocationDefinitions!.GetLocationTileDefinition(gate.GetTileId())?.TileType != TileTypeEnum.Door) return null;
+        if (location.GetTileSessionData(gate.GetTileId()) is not { IsOpened: true }
+            || location.LocationDefinitions!.GetLocationTileDefinition(gate.GetTileId())?.TileType != TileTypeEnum.Door) return null;
         var cell = location.GetPositionGrid(gate.GetTileId());
         return location.LocationDefinitions.GetLocationTileDefinitions()
-            .Find(t => t is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null } && Math.Abs(t.PositionX - cell.X) + Math.Abs(t.PositionZ - cell.Z) == 1)?.Id;
+            .Find(t =>
+                t is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null }
+                && Math.Abs(t.PositionX - cell.X) + Math.Abs(t.PositionZ - cell.Z) == 1)?.Id;
     }
 
     public void ClickOnActor(ILocationActorObject actor)

@@ -7,7 +7,9 @@ using static Quarrymoor.Model.Actions.ActorActionMove;
 
 namespace Quarrymoor.World.Location.Input;
 
-/// <summary>What the player does about a tapped tile or person. The first rule that fits counts; whatever is held is let go first.</summary>
+/// <summary>
+/// What the player does about a tapped tile or person. The first rule that fits counts; whatever is held is let go first.
+/// </summary>
 internal sealed class TapRules
 {
     private const float SecondsUntilTheyTurnToUs = 1;
@@ -16,10 +18,12 @@ internal sealed class TapRules
     private readonly LocationActorBehaviour _player;
     private readonly QueueManager _queues;
 
-    private TapRules(LocationInitializerManagerBehaviour location, LocationActorBehaviour player) => (_parameters, _player, _queues) = (location.ActionParameters, player, location.QueueManager);
+    private TapRules(LocationInitializerManagerBehaviour location, LocationActorBehaviour player) =>
+        (_parameters, _player, _queues) = (location.ActionParameters, player, location.QueueManager);
 
     /// <summary>None while nobody can do anything.</summary>
-    public static TapRules? For(LocationInitializerManagerBehaviour? location) => location?.Player is { } player ? new(location, player) : null;
+    public static TapRules? For(LocationInitializerManagerBehaviour? location) =>
+        location?.Player is { } player ? new(location, player) : null;
 
     public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
     private ILocationActorComponent Hands => _player.LocationActorComponent;
@@ -62,20 +66,25 @@ internal sealed class TapRules
         Add(TakingOf(tile));
     }
 
-    private ActorActionDragStart TakingOf(ILocationTileBase tile) => new(_parameters, tile, _player.GetActorModel(), Hands, Feet, skipSendToServerCommand: false);
-    private ActorActionRotate TurningOf(ILocationTileBase tile) => new(_parameters, Hands, tile.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), tile.GetTileId());
+    private ActorActionDragStart TakingOf(ILocationTileBase tile) =>
+        new(_parameters, tile, _player.GetActorModel(), Hands, Feet, skipSendToServerCommand: false);
+    private ActorActionRotate TurningOf(ILocationTileBase tile) =>
+        new(_parameters, Hands, tile.GetLevelComponentMovable(), tile.GetLevelComponentRotatable(), tile.GetTileId());
 
     // ---- what stays where it is
 
     private void GoAndWork(GridPosition cell, ILocationTileBase tile)
     {
         LetGo();
-        if (tile.IsReactingToPlayerInput() && Location.LocationDefinitions!.GetLocationTileDefinition(tile.GetTileId())!.Kind.Work(new(_parameters, tile, Hands, Feet)) is { } work)
+        if (tile.IsReactingToPlayerInput()
+            && Location.LocationDefinitions!.GetLocationTileDefinition(tile.GetTileId())!.Kind.Work(new(_parameters, tile, Hands,
+            Feet)) is { } work)
         {
             Add(Walk(cell, work is ActorActionDig ? InteractionAtTheEnd.Dig : InteractionAtTheEnd.Interact));
             Add(work);
         }
-        else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan) ClimbFrom(cell, tile);
+        else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan)
+            ClimbFrom(cell, tile);
         else Add(Walk(cell, InteractionAtTheEnd.No));
         TurnToUs();
     }
@@ -96,18 +105,23 @@ internal sealed class TapRules
     }
 
     /// <summary>Whom a script moves at the moment, or will, does not listen.</summary>
-    public bool HasTime(ILocationActorObject somebody) => _queues.AggregateAllRunningActions().TrueForAll(a => a.ActorId != somebody.ActorId);
+    public bool HasTime(ILocationActorObject somebody) =>
+        _queues.AggregateAllRunningActions().TrueForAll(a => a.ActorId != somebody.ActorId);
 
     public void TalkTo(ILocationActorObject somebody, bool listens)
     {
         var actor = Location.GetActorModelReadOnly(somebody.ActorId)!;
-        bool isRemote = actor.SessionData.State is { } state && Location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsRemote: true };
+        bool isRemote = actor.SessionData.State is { } state
+            && Location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsRemote: true };
         LetGo();
-        if (!isRemote) Add(Walk(Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId), listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No));
+        if (!isRemote)
+            Add(Walk(Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId),
+            listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No));
         if (listens)
         {
             Add(new ActorActionTalkCheck(_parameters, actor));
-            Add(new ActorActionTalk(_parameters, _player.GetActorModel(), Hands, somebody, actor, executedByPlayer: true, skipStartCommand: false));
+            Add(new ActorActionTalk(_parameters, _player.GetActorModel(), Hands, somebody, actor, executedByPlayer: true,
+                skipStartCommand: false));
         }
         TurnToUs();
     }
@@ -117,5 +131,6 @@ internal sealed class TapRules
     private void Add(ActionBase action) => Queue.AddToActionQueue(action);
     private void LetGo() => Add(new ActorActionDragEnd(_parameters, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable));
     private void TurnToUs() => Add(new ActorActionTurnToCamera(_parameters, Feet, SecondsUntilTheyTurnToUs));
-    private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end) => new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false);
+    private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end) =>
+        new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false);
 }

@@ -53,7 +53,8 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     public AssetAnimationBase? GetAssetAnimationBase() => _graphics?.Get<AssetAnimationBase>();
     public AssetAnimationAdvancedHandler? GetAssetAdvancedHandler() => _graphics?.Get<AssetAnimationAdvancedHandler>();
     public ILocationAssetParticles? GetAssetFXParticleHandler() => _graphics?.Get<AssetFXParticleHandler>();
-    public LocationObjectCustomColliderBehaviour? GetCustomColliderBehaviour() => _graphics?.GetBelow<LocationObjectCustomColliderBehaviour>(inactive: true);
+    public LocationObjectCustomColliderBehaviour? GetCustomColliderBehaviour() =>
+        _graphics?.GetBelow<LocationObjectCustomColliderBehaviour>(inactive: true);
 
     public void PlayAnimationSlot(int slotId, bool isInstant)
     {
@@ -72,7 +73,8 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
 
     /// <param name="definition">none: it is not seen, and ready at once</param>
     /// <param name="isTileTypeWalkable">ground and decorations: their kind says whether they are touched</param>
-    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, bool isTileTypeWalkable, Action<LocationObjectBaseBehaviour>? onInitialized)
+    public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, bool isTileTypeWalkable,
+        Action<LocationObjectBaseBehaviour>? onInitialized)
     {
         (LocationModel, Definition, _isTileTypeWalkable, _onInitialized) = (locationModel, definition, isTileTypeWalkable, onInitialized);
         Object.Name = $"Asset: {definition?.IdRaw ?? GetType().Name}";
@@ -104,7 +106,8 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     private float HeightOfLifter()
     {
         var (definitions, (x, z)) = (LocationModel.LocationDefinitions!, Space.Cell(Transform.Position));
-        if (!definitions.IsPositionInGrid(x, z) || definitions.GetTile(x, z).LifterTileId is not { } lifter || LocationModel.GetTileSessionData(lifter) is not { } record) return 0;
+        if (!definitions.IsPositionInGrid(x, z) || definitions.GetTile(x, z).LifterTileId is not { } lifter
+            || LocationModel.GetTileSessionData(lifter) is not { } record) return 0;
         return (record.Height - definitions.GetLocationTileDefinition(lifter)!.PositionY) * .01f;
     }
 
@@ -125,14 +128,16 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     {
         var factory = Host.Get<LocationObjectFactory>();
         var definitions = Context.GameModelContext.Definitions;
-        factory.CreateLevelObjectAsync(definitions, id, AssetHolder, made => onCreated(made ?? PlaceholderFor(definitions.GetAssetDefinition(id)?.Type)), silent: true);
+        factory.CreateLevelObjectAsync(definitions, id, AssetHolder, made =>
+            onCreated(made ?? PlaceholderFor(definitions.GetAssetDefinition(id)?.Type)), silent: true);
     }
 
     private SceneObject PlaceholderFor(string? type)
     {
         var (factory, assets) = (Host.Get<LocationObjectFactory>(), Host.Get<Assets>());
         string own = ProjectConstants.PlaceholderOf(type ?? "");
-        return factory.Instantiate(assets.Exists<Template>(own) ? own : ProjectConstants.Placeholder, AssetHolder) ?? AssetHolder.Add("Missing");
+        return factory.Instantiate(assets.Exists<Template>(own) ? own : ProjectConstants.Placeholder, AssetHolder)
+            ?? AssetHolder.Add("Missing");
     }
 
     private void OnVisual(SceneObject visual) => Guarded(() =>

@@ -15,7 +15,8 @@ public sealed class LocationObjectFactory : IHostPart
     /// <summary>As long as a slice may take of a frame of 16 ms.</summary>
     private static readonly TimeSpan Slice = TimeSpan.FromMilliseconds(5);
 
-    private readonly Queue<(string Address, SceneObject Parent, Action<SceneObject?>? OnComplete, string? Placeholder, bool Silent)> _wanted = new();
+    private readonly Queue<(string Address, SceneObject Parent, Action<SceneObject?>? OnComplete, string? Placeholder,
+        bool Silent)> _wanted = new();
     private Assets _assets = null!;
 
     public int Waiting => _wanted.Count;
@@ -28,7 +29,8 @@ public sealed class LocationObjectFactory : IHostPart
 
     /// <param name="placeholderIfNotFound">the address of what is shown instead</param>
     /// <param name="silent">a missing thing is worth a warning only</param>
-    public void CreateLevelObjectAsync(GameDefinitions definitions, AssetDefIdVO id, SceneObject parent, Action<SceneObject?>? onComplete, string? placeholderIfNotFound = null, bool silent = false)
+    public void CreateLevelObjectAsync(GameDefinitions definitions, AssetDefIdVO id, SceneObject parent, Action<SceneObject?>? onComplete,
+        string? placeholderIfNotFound = null, bool silent = false)
     {
         if (definitions.GetAssetDefinition(id) is { } asset)
         {
@@ -39,7 +41,8 @@ public sealed class LocationObjectFactory : IHostPart
         onComplete?.Invoke(Placeholder(placeholderIfNotFound, parent));
     }
 
-    public void InstantiateAsync(string path, SceneObject parent, Action<SceneObject?>? onComplete, string? placeholderIfNotFound = null, bool silent = false) =>
+    public void InstantiateAsync(string path, SceneObject parent, Action<SceneObject?>? onComplete, string? placeholderIfNotFound = null,
+        bool silent = false) =>
         _wanted.Enqueue((path, parent, onComplete, placeholderIfNotFound, silent));
 
     /// <summary>At once: for what must be there, such as the player.</summary>

@@ -9,7 +9,8 @@ internal sealed class Glide(Vector3 from, Vector3 to, float seconds, EaseTypeEnu
 {
     private float _passed;
 
-    public Glide(float from, float to, float seconds, EaseTypeEnum ease = EaseTypeEnum.EaseInOut) : this(new Vector3(from), new Vector3(to), seconds, ease) { }
+    public Glide(float from, float to, float seconds, EaseTypeEnum ease = EaseTypeEnum.EaseInOut)
+        : this(new Vector3(from), new Vector3(to), seconds, ease) { }
 
     public Vector3 Goal { get; set; } = to;
     public Vector3 Value { get; private set; }

@@ -69,8 +69,12 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom }) SetDistance(ZoomMin + (ZoomMax - ZoomMin) * zoom);
     }
 
-    /// <summary>How much more than its usual height a window shows: a tall one more of the moor. A larger one shows larger cells, as it does buttons.</summary>
-    private float Taller => Host.Get<Application>().Size is var size ? MathF.Max(1, size.Y / Canvas.ScaleFor(size) / Canvas.Reference.Y) : 1;
+    /// <summary>
+    /// How much more than its usual height a window shows: a tall one more of the moor. A larger one shows larger cells, as it does
+    /// buttons.
+    /// </summary>
+    private float Taller =>
+        Host.Get<Application>().Size is var size ? MathF.Max(1, size.Y / Canvas.ScaleFor(size) / Canvas.Reference.Y) : 1;
 
     // ---- what it can do
 
@@ -109,14 +113,16 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         Input.Update(delta);
         _companion.Update(delta);
         if (_distanceGlide != null) { _distance = _distanceGlide.Step(delta).X; if (_distanceGlide.IsFinished) _distanceGlide = null; }
-        if (_tiltGlide != null) { CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0); if (_tiltGlide.IsFinished) _tiltGlide = null; }
+        if (_tiltGlide != null) { CameraSpringHolder.Transform.LocalEuler = new(_tiltGlide.Step(delta).X, 0, 0);
+            if (_tiltGlide.IsFinished) _tiltGlide = null; }
         KeepInside(delta);
         FollowGround(delta);
         if (!Focus.IsOnRail) PlaceCamera(delta);
     }
 
     /// <summary>From where a rail has left the camera, softly back to its place over the ground.</summary>
-    internal void ComeBack(float seconds) => (_left, _comingBack) = ((Camera.Transform.LocalPosition, Camera.Transform.LocalRotation), new(1, 0, seconds));
+    internal void ComeBack(float seconds) =>
+        (_left, _comingBack) = ((Camera.Transform.LocalPosition, Camera.Transform.LocalRotation), new(1, 0, seconds));
 
     /// <summary>Looks at the pivot. A rail looks where it wants.</summary>
     private void PlaceCamera(float delta)
@@ -138,7 +144,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         if (Focus.HoldsView) return;
         var inside = Inside(Position, Leeway);
         if (inside == Position) return;
-        Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);
+        Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f
+            : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);
     }
 
     /// <summary>The nearest point from which no more than a margin of fog is seen.</summary>
@@ -163,7 +170,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
             var payload = _location!.Payload;
             if (payload.TryGetCameraTileHeight(cell.X, cell.Z, out float height)) _tileHeight = height;
             else if (payload.Camera.IsHeight) _tileHeight = payload.Camera.Height;
-            else if (location.PathfindingModel.IsPositionInsideBoundaries(cell.X, cell.Z)) _tileHeight = LocationModel.GridYToWorld(location.PathfindingModel.GetGridHeight(cell.X, cell.Z));
+            else if (location.PathfindingModel.IsPositionInsideBoundaries(cell.X, cell.Z))
+                _tileHeight = LocationModel.GridYToWorld(location.PathfindingModel.GetGridHeight(cell.X, cell.Z));
         }
         Position = Position with { Y = _tileHeight + (Position.Y - _tileHeight) * MathF.Pow(HeightLeft, delta * 60) };
     }

@@ -26,7 +26,8 @@ internal sealed class LocationCameraCompanion(LocationCamera rig)
         var outside = new Vector2(Beyond(seen.X / window.X, Side, 1 - Side), Beyond(seen.Y / window.Y, Bottom, 1 - Top)) * window;
         if (outside == Vector2.Zero) _isInSight = true;
         else if (rig.Input.IsDragging) _isInSight = false;
-        else if (walks && _isInSight && !rig.Focus.IsBusy && !rig.IsCameraControlLocked()) rig.Input.Pan(-outside * (1 - MathF.Pow(Left, delta * 60)));
+        else if (walks && _isInSight && !rig.Focus.IsBusy && !rig.IsCameraControlLocked())
+            rig.Input.Pan(-outside * (1 - MathF.Pow(Left, delta * 60)));
     }
 
     private static float Beyond(float at, float from, float to) => at - Math.Clamp(at, from, to);

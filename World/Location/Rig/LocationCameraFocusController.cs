@@ -13,7 +13,8 @@ namespace Quarrymoor.World.Location.Rig;
 /// </summary>
 public sealed class LocationCameraFocusController(LocationCamera rig)
 {
-    public sealed record FocusTypeOrbitalData(CameraOrbitalRadiusTypeEnum RadiusType, CameraOrbitalSpeedTypeEnum SpeedType, CameraOrbitalRotateSideTypeEnum RotateSideType, bool IsSpeed, float Time);
+    public sealed record FocusTypeOrbitalData(CameraOrbitalRadiusTypeEnum RadiusType, CameraOrbitalSpeedTypeEnum SpeedType,
+        CameraOrbitalRotateSideTypeEnum RotateSideType, bool IsSpeed, float Time);
     public sealed record RailTypeOrbitalData(ISceneTransform? RailTargetTransform, Vector3 RailTargetPosition);
 
     public sealed record OnLocationCameraFocusEvent : IEvent
@@ -85,23 +86,31 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     {
         var to = Goal(wish);
         if (wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT }) (_pivot, rig.Position) = (null, to);
-        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time, follows: wish.Follows);
+        else _pivot = new(rig.Position, to, wish.IsSpeed ? Vector3.Distance(rig.Position, to) / SpeedOf(wish.SpeedType) : wish.Time,
+            follows: wish.Follows);
     }
 
     /// <summary>Back at the player the view is the usual one again.</summary>
     private Vector3 Goal(OnLocationCameraFocusEvent wish) => IsAtPlayer(wish.Point) ? rig.Inside(wish.Point) : wish.Point;
-    private static bool IsAtPlayer(Vector3 point) => LocationCamera.Context.LocationInitializerManagerBehaviour?.Player is { } player && Vector3.DistanceSquared(player.Transform.Position, point) < 1;
+    private static bool IsAtPlayer(Vector3 point) =>
+        LocationCamera.Context.LocationInitializerManagerBehaviour?.Player is { } player
+        && Vector3.DistanceSquared(player.Transform.Position, point) < 1;
 
     /// <summary>Cells a second.</summary>
-    private static float SpeedOf(CameraFocusSpeedTypeEnum type) => type switch { CameraFocusSpeedTypeEnum.VERY_SLOW => 2, CameraFocusSpeedTypeEnum.SLOW => 4, CameraFocusSpeedTypeEnum.FAST => 16, _ => 8 };
+    private static float SpeedOf(CameraFocusSpeedTypeEnum type) =>
+        type switch { CameraFocusSpeedTypeEnum.VERY_SLOW => 2, CameraFocusSpeedTypeEnum.SLOW => 4, CameraFocusSpeedTypeEnum.FAST => 16, _ =>
+        8 };
 
     private void Orbit(FocusTypeOrbitalData orbit)
     {
-        float seconds = !orbit.IsSpeed ? orbit.Time : orbit.SpeedType switch { CameraOrbitalSpeedTypeEnum.VERY_SLOW => 16, CameraOrbitalSpeedTypeEnum.SLOW => 10, CameraOrbitalSpeedTypeEnum.FAST => 4, _ => 6 };
+        float seconds = !orbit.IsSpeed ? orbit.Time
+            : orbit.SpeedType switch { CameraOrbitalSpeedTypeEnum.VERY_SLOW => 16, CameraOrbitalSpeedTypeEnum.SLOW =>
+            10, CameraOrbitalSpeedTypeEnum.FAST => 4, _ => 6 };
         _heading = new(0, orbit.RotateSideType == CameraOrbitalRotateSideTypeEnum.CLOCKWISE ? 360 : -360, seconds, EaseTypeEnum.Linear);
         _isTurningOnce = true;
         _distanceBefore ??= rig.GetDistance();
-        rig.SetDistance(orbit.RadiusType switch { CameraOrbitalRadiusTypeEnum.VERY_CLOSE => 14, CameraOrbitalRadiusTypeEnum.CLOSE => 20, CameraOrbitalRadiusTypeEnum.MEDIUM => 28, _ => 40 }, ReturnSeconds);
+        rig.SetDistance(orbit.RadiusType switch { CameraOrbitalRadiusTypeEnum.VERY_CLOSE => 14, CameraOrbitalRadiusTypeEnum.CLOSE =>
+            20, CameraOrbitalRadiusTypeEnum.MEDIUM => 28, _ => 40 }, ReturnSeconds);
     }
 
     private void Fly(OnLocationCameraFocusEvent wish, RailTypeOrbitalData rail)
@@ -109,7 +118,8 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
         var camera = rig.Camera.Transform;
         var to = rail.RailTargetTransform?.Position ?? rail.RailTargetPosition;
         IsOnRail = true;
-        float seconds = wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT } ? 0 : wish.IsSpeed ? Vector3.Distance(camera.Position, to) / SpeedOf(wish.SpeedType) : wish.Time;
+        float seconds = wish is { IsSpeed: true, SpeedType: CameraFocusSpeedTypeEnum.INSTANT } ? 0 : wish.IsSpeed
+            ? Vector3.Distance(camera.Position, to) / SpeedOf(wish.SpeedType) : wish.Time;
         _rail = new(camera.Position, to, seconds);
         _look = new(camera.Position + camera.Forward * 5, wish.Point, seconds);
     }
@@ -151,7 +161,8 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
             rig.Position = _pivot.Step(delta) with { Y = rig.Position.Y };
             if (_pivot.IsFinished) _pivot = null;
         }
-        else if (follows) rig.Position = Vector3.Lerp(Goal(_wish), rig.Position, MathF.Pow(FollowLeft, delta * 60)) with { Y = rig.Position.Y };
+        else if (follows)
+            rig.Position = Vector3.Lerp(Goal(_wish), rig.Position, MathF.Pow(FollowLeft, delta * 60)) with { Y = rig.Position.Y };
         if (_rail != null && _look != null)
         {
             (_rail.Goal, _look.Goal) = (_wish.RailData!.RailTargetTransform?.Position ?? _rail.Goal, follows ? _wish.Point : _look.Goal);
@@ -176,7 +187,8 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     private void StayOnRail(float delta, bool follows)
     {
         var camera = rig.Camera.Transform;
-        if (_wish!.RailData?.RailTargetTransform is { } carrier) camera.Position = Vector3.Lerp(carrier.Position, camera.Position, MathF.Pow(FollowLeft, delta * 60));
+        if (_wish!.RailData?.RailTargetTransform is { } carrier)
+            camera.Position = Vector3.Lerp(carrier.Position, camera.Position, MathF.Pow(FollowLeft, delta * 60));
         if (follows) camera.LookAt(_wish.Point);
     }
 

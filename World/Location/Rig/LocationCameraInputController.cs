@@ -29,10 +29,12 @@ public sealed class LocationCameraInputController(LocationCamera rig)
         var input = Host.Get<InputState>();
         if (IsHeld && !input.Held()) Release();
         if (rig.IsCameraControlLocked()) { _speed = default; return; }
-        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface) rig.SetZoom(-MathF.Sign(input.Wheel) * (rig.ZoomMax - rig.ZoomMin) / Notches);
+        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface)
+            rig.SetZoom(-MathF.Sign(input.Wheel) * (rig.ZoomMax - rig.ZoomMin) / Notches);
         if (input.Touches.Count >= 2) { Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position)); return; }
         if (_pinch != null) (_pinch, _at) = (null, input.Position);               // the finger that stays does not jerk the ground
-        if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface) (IsHeld, _pressedAt, _at, _speed) = (true, input.Position, input.Position, default);
+        if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface)
+            (IsHeld, _pressedAt, _at, _speed) = (true, input.Position, input.Position, default);
         if (IsHeld) Drag(input.Position, delta);
         else if (_speed.LengthSquared() > 1) Roll(delta);
     }
@@ -70,7 +72,8 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     /// <summary>The ground keeps its place under the finger, whatever the heading.</summary>
     internal void Pan(Vector2 pixels)
     {
-        float cell = 2 * Vector3.Distance(rig.Camera.Transform.Position, rig.Position) * MathF.Tan(rig.Fov * MathF.PI / 360) / MathF.Max(1, Host.Get<Application>().Size.Y);
+        float cell = 2 * Vector3.Distance(rig.Camera.Transform.Position, rig.Position) * MathF.Tan(rig.Fov * MathF.PI / 360) / MathF.Max(1,
+            Host.Get<Application>().Size.Y);
         var way = new Vector3(-pixels.X * cell, 0, -pixels.Y * cell / MathF.Max(.3f, MathF.Sin(rig.GetTilt() * MathF.PI / 180)));
         rig.Position += Vector3.Transform(way, Space.Turn(0, rig.Heading, 0));
     }

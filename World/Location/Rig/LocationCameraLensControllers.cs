@@ -6,9 +6,12 @@ using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraTilt;
 
 namespace Quarrymoor.World.Location.Rig;
 
-public sealed record OnLocationCameraFOVEvent(CameraFovTypeEnum CameraFovType, CameraFovSpeedTypeEnum CameraFovSpeed, bool IsSpeed = true, float Time = 0, Action? OnComplete = null) : IEvent;
-public sealed record OnLocationCameraTiltEvent(CameraTiltTypeEnum CameraTiltType, CameraTiltSpeedTypeEnum CameraTiltSpeed, bool IsSpeed = true, float Time = 0, float Delay = 0, Action? OnComplete = null) : IEvent;
-public sealed record OnLocationCameraShakeEvent(CameraShakeStrengthTypeEnum StrengthType, CameraShakeSpeedTypeEnum SpeedType, bool IsSpeed = true, float Time = 0, Action? OnComplete = null) : IEvent;
+public sealed record OnLocationCameraFOVEvent(CameraFovTypeEnum CameraFovType, CameraFovSpeedTypeEnum CameraFovSpeed, bool IsSpeed = true,
+    float Time = 0, Action? OnComplete = null) : IEvent;
+public sealed record OnLocationCameraTiltEvent(CameraTiltTypeEnum CameraTiltType, CameraTiltSpeedTypeEnum CameraTiltSpeed,
+    bool IsSpeed = true, float Time = 0, float Delay = 0, Action? OnComplete = null) : IEvent;
+public sealed record OnLocationCameraShakeEvent(CameraShakeStrengthTypeEnum StrengthType, CameraShakeSpeedTypeEnum SpeedType,
+    bool IsSpeed = true, float Time = 0, Action? OnComplete = null) : IEvent;
 
 /// <summary>Angle of view, tilt and shaking of the camera, as scripts and popups ask for them.</summary>
 internal sealed class LocationCameraLensControllers(LocationCamera rig)
@@ -30,8 +33,11 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
 
     public void OnFov(OnLocationCameraFOVEvent wish)
     {
-        float to = wish.CameraFovType switch { CameraFovTypeEnum.VERY_CLOSE => _fov * .5f, CameraFovTypeEnum.CLOSE => _fov * .75f, CameraFovTypeEnum.FAR => _fov * 1.25f, CameraFovTypeEnum.MAX => _fov * 1.5f, _ => _fov };
-        _fovGlide = new(rig.Fov, to, !wish.IsSpeed ? wish.Time : wish.CameraFovSpeed switch { CameraFovSpeedTypeEnum.INSTANT => 0, CameraFovSpeedTypeEnum.SLOW => 1.5f, CameraFovSpeedTypeEnum.FAST => .3f, _ => .7f });
+        float to = wish.CameraFovType switch { CameraFovTypeEnum.VERY_CLOSE => _fov * .5f, CameraFovTypeEnum.CLOSE =>
+            _fov * .75f, CameraFovTypeEnum.FAR => _fov * 1.25f, CameraFovTypeEnum.MAX => _fov * 1.5f, _ => _fov };
+        _fovGlide = new(rig.Fov, to, !wish.IsSpeed ? wish.Time
+            : wish.CameraFovSpeed switch { CameraFovSpeedTypeEnum.INSTANT => 0, CameraFovSpeedTypeEnum.SLOW =>
+            1.5f, CameraFovSpeedTypeEnum.FAST => .3f, _ => .7f });
         Replace(ref _fovDone, wish.OnComplete);
     }
 
@@ -41,14 +47,18 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
         _later?.OnComplete?.Invoke();
         (_later, _delay) = (null, wish.Delay);
         if (wish.Delay > 0) { _later = wish; return; }
-        float to = wish.CameraTiltType switch { CameraTiltTypeEnum.VERY_LOW => 30, CameraTiltTypeEnum.LOW => 40, CameraTiltTypeEnum.HIGH => 66, CameraTiltTypeEnum.TOP_DOWN => 84, _ => _tilt };
-        _tiltGlide = new(rig.GetTilt(), to, !wish.IsSpeed ? wish.Time : wish.CameraTiltSpeed switch { CameraTiltSpeedTypeEnum.INSTANT => 0, CameraTiltSpeedTypeEnum.SLOW => 1.2f, CameraTiltSpeedTypeEnum.FAST => .3f, _ => .6f });
+        float to = wish.CameraTiltType switch { CameraTiltTypeEnum.VERY_LOW => 30, CameraTiltTypeEnum.LOW => 40, CameraTiltTypeEnum.HIGH =>
+            66, CameraTiltTypeEnum.TOP_DOWN => 84, _ => _tilt };
+        _tiltGlide = new(rig.GetTilt(), to,
+            !wish.IsSpeed ? wish.Time : wish.CameraTiltSpeed switch { CameraTiltSpeedTypeEnum.INSTANT => 0, CameraTiltSpeedTypeEnum.SLOW =>
+            1.2f, CameraTiltSpeedTypeEnum.FAST => .3f, _ => .6f });
         Replace(ref _tiltDone, wish.OnComplete);
     }
 
     public void OnShake(OnLocationCameraShakeEvent wish) => _shakes.Add(new(
         wish.StrengthType switch { CameraShakeStrengthTypeEnum.HEAVY => .5f, CameraShakeStrengthTypeEnum.MEDIUM => .25f, _ => .1f },
-        !wish.IsSpeed ? wish.Time : wish.SpeedType switch { CameraShakeSpeedTypeEnum.SLOW => 1.2f, CameraShakeSpeedTypeEnum.FAST => .3f, _ => .6f }, wish.OnComplete));
+        !wish.IsSpeed ? wish.Time : wish.SpeedType switch { CameraShakeSpeedTypeEnum.SLOW => 1.2f, CameraShakeSpeedTypeEnum.FAST =>
+        .3f, _ => .6f }, wish.OnComplete));
 
     public void Update(float delta)
     {

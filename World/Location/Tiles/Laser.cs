@@ -4,7 +4,9 @@ using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.World.Location.Tiles;
 
-/// <summary>Sends, turns, colours or takes light, and its glass shows which. Some can be moved or turned, others only stand there.</summary>
+/// <summary>
+/// Sends, turns, colours or takes light, and its glass shows which. Some can be moved or turned, others only stand there.
+/// </summary>
 [Shows(TileTypeEnum.LaserSource), Shows(TileTypeEnum.LaserMirror), Shows(TileTypeEnum.LaserFilter), Shows(TileTypeEnum.LaserTarget)]
 public sealed class LocationTileLaserBehaviour : LocationMovableTileBehaviour
 {
@@ -37,7 +39,10 @@ public sealed class LocationTileLaserBehaviour : LocationMovableTileBehaviour
     {
         if (GetTileSessionData() is not { } record || Graphics?.GetBelow<IColoredGlass>(inactive: true) is not { } glass) return;
         var tile = GetLocationTileDefinition();
-        LaserColorId[] colors = [.. new[] { tile.LaserFrontColorId, tile.LaserRightColorId, tile.LaserBackColorId, tile.LaserLeftColorId }.Concat(tile.LaserToColorIds ?? []).Select(static c => (LaserColorId)c)];
-        glass.Show([.. colors.Where(static c => c is not (0 or LaserColorId.NONE)).Distinct()], tile.TileType == TileTypeEnum.LaserSource ? record.IsActivated : record.Activations?.Count > 0);
+        LaserColorId[] colors =
+            [.. new[] { tile.LaserFrontColorId, tile.LaserRightColorId, tile.LaserBackColorId,
+            tile.LaserLeftColorId }.Concat(tile.LaserToColorIds ?? []).Select(static c => (LaserColorId)c)];
+        glass.Show([.. colors.Where(static c => c is not (0 or LaserColorId.NONE)).Distinct()],
+            tile.TileType == TileTypeEnum.LaserSource ? record.IsActivated : record.Activations?.Count > 0);
     }
 }

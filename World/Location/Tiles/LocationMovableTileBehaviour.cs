@@ -2,7 +2,9 @@ using Quarrymoor.Model.Location;
 
 namespace Quarrymoor.World.Location.Tiles;
 
-/// <summary>Stands and is turned as it was left, with a price of its own. A script may take away, or give, what can be done with it.</summary>
+/// <summary>
+/// Stands and is turned as it was left, with a price of its own. A script may take away, or give, what can be done with it.
+/// </summary>
 public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
 {
     protected override void OnInitialized()

@@ -38,7 +38,8 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
 
     public TileId GetTileId() => Definition!.TileId!;
     public TileSessionData? GetTileSessionData() => _tileSessionData ??= LocationModel.GetTileSessionData(GetTileId());
-    public LocationTileDefinition GetLocationTileDefinition() => _locationTileDefinition ??= LocationModel.LocationDefinitions!.GetLocationTileDefinition(GetTileId())!;
+    public LocationTileDefinition GetLocationTileDefinition() =>
+        _locationTileDefinition ??= LocationModel.LocationDefinitions!.GetLocationTileDefinition(GetTileId())!;
 
     protected bool IsMine(TileSessionData record) => record.TileDefinitionId == Definition?.TileId;
 
@@ -57,14 +58,17 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
     private bool StateSaysWhatMoves => GetLocationTileDefinition().TileType.HasDraggabilityAndRotatabilityInSessionData();
     private bool MayRotate => StateSaysWhatMoves ? GetTileSessionData()?.IsRotatable == true : GetLocationTileDefinition().Rotatable;
 
-    public bool IsDraggable() => Draggable is LocationTileComponentDraggableCan && (StateSaysWhatMoves ? GetTileSessionData()?.IsDraggable == true : GetLocationTileDefinition().Draggable);
+    public bool IsDraggable() =>
+        Draggable is LocationTileComponentDraggableCan
+        && (StateSaysWhatMoves ? GetTileSessionData()?.IsDraggable == true : GetLocationTileDefinition().Draggable);
     public bool IsRotatable() => LocationObjectComponentRotatable is LocationObjectComponentRotatableCan && MayRotate;
 
     /// <summary>For tiles that may move or turn: they stand where they were left.</summary>
     protected void InitializeDraggableRotatableComponentsByDefinition()
     {
         var definition = GetLocationTileDefinition();
-        bool draggable = definition.Draggable || definition.TileType == TileTypeEnum.Draggable, rotatable = definition.Rotatable || definition.TileType == TileTypeEnum.Draggable;
+        bool draggable = definition.Draggable || definition.TileType == TileTypeEnum.Draggable,
+            rotatable = definition.Rotatable || definition.TileType == TileTypeEnum.Draggable;
         if (draggable || rotatable) LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
         if (draggable)
         {
@@ -83,13 +87,17 @@ public class LocationTileBaseBehaviour : LocationObjectBaseBehaviour, ILocationT
     protected override bool HasTileInteractiveVisualByData()
     {
         var record = GetTileSessionData();
-        bool open = Openable is LocationTileComponentOpenableCan, interact = Interactable is LocationTileComponentInteractableCan, locked = record?.IsLocked == true;
-        bool drag = Draggable is LocationTileComponentDraggableCan, rotate = LocationObjectComponentRotatable is LocationObjectComponentRotatableCan;
+        bool open = Openable is LocationTileComponentOpenableCan, interact = Interactable is LocationTileComponentInteractableCan,
+            locked = record?.IsLocked == true;
+        bool drag = Draggable is LocationTileComponentDraggableCan,
+            rotate = LocationObjectComponentRotatable is LocationObjectComponentRotatableCan;
         if (open && record?.IsOpened == true) return false;
-        if (interact && locked && GetLocationTileDefinition().DynamicUnlockRequirement.Count == 0 && !LocationModel.HasEnoughToUnlock(GetTileId())) return false;
+        if (interact && locked && GetLocationTileDefinition().DynamicUnlockRequirement.Count == 0
+            && !LocationModel.HasEnoughToUnlock(GetTileId())) return false;
         if ((drag || rotate) && locked) return false;
         if (rotate && record?.IsRotatable != true && drag && record?.IsDraggable != true) return false;
-        return interact || rotate || drag || open || Readable is LocationTileComponentReadableCan || PickUp is LocationTileComponentPickUpCan;
+        return interact || rotate || drag || open || Readable is LocationTileComponentReadableCan
+            || PickUp is LocationTileComponentPickUpCan;
     }
 
     protected override void Update()

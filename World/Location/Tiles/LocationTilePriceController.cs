@@ -6,7 +6,9 @@ using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.World.Location.Tiles;
 
-/// <summary>What the use of a tile costs, written over it. It fades with the way to the player, unless the player is on the way there.</summary>
+/// <summary>
+/// What the use of a tile costs, written over it. It fades with the way to the player, unless the player is on the way there.
+/// </summary>
 public sealed class LocationTilePriceController : ThornEngineBehavior<PresentationContext>
 {
     /// <summary>Cells from which on nobody cares.</summary>
@@ -20,10 +22,12 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
     private ILocationActorObject? Player => _locationTileBehaviour.LocationModel.LocationPresentationModel.GetPlayerActor();
 
     /// <param name="hidePriceValue">only the sign of energy, no number</param>
-    public static LocationTilePriceController Create(LocationTileBaseBehaviour tile, bool hidePriceValue) => tile.Object.Add<LocationTilePriceController>(c =>
+    public static LocationTilePriceController Create(LocationTileBaseBehaviour tile, bool hidePriceValue) =>
+        tile.Object.Add<LocationTilePriceController>(c =>
     {
         (c._locationTileBehaviour, c._hidePriceValue) = (tile, hidePriceValue);
-        c._tileFullEnergyPrice = MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext, tile.GetLocationTileDefinition(), MaterialIdEnum.ENERGY);
+        c._tileFullEnergyPrice = MaterialsModelExtension.GetAllInteractionPriceAmount(Context.GameModelContext,
+            tile.GetLocationTileDefinition(), MaterialIdEnum.ENERGY);
         if (c._tileFullEnergyPrice > 0) c._assetTextHandler = tile.GetAssetKeyword()?.GetTextHandler(true);
         c._assetTextHandler?.SetText($"{c._tileFullEnergyPrice}");
         c.UpdateEnergyPrice();
@@ -45,7 +49,8 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
     public void UpdateEnergyPrice()
     {
         if (!_isVisible || _assetTextHandler == null) return;
-        float distance = Player is { } player ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length()) : Reach;
+        float distance = Player is { } player
+            ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length()) : Reach;
         bool near = distance < Reach || _forceShowEnergy;
         if (near) _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = _forceShowEnergy ? 1 : 1 - distance / Reach });
         _assetTextHandler.ShowEnergyIcon(near);

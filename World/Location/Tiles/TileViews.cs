@@ -13,8 +13,10 @@ public sealed class ShowsAttribute(TileTypeEnum kind) : Attribute
 public static class TileViews
 {
     private static readonly Dictionary<TileTypeEnum, Type> Views = typeof(TileViews).Assembly.GetTypes()
-        .SelectMany(static view => view.GetCustomAttributes(typeof(ShowsAttribute), inherit: false), static (view, shows) => (((ShowsAttribute)shows).Kind, view)).ToDictionary();
+        .SelectMany(static view => view.GetCustomAttributes(typeof(ShowsAttribute), inherit: false), static (view, shows) =>
+            (((ShowsAttribute)shows).Kind, view)).ToDictionary();
 
     public static bool Exists(TileTypeEnum kind) => Views.ContainsKey(kind);
-    public static LocationTileBaseBehaviour? Create(TileTypeEnum kind) => Views.TryGetValue(kind, out var view) ? (LocationTileBaseBehaviour)Activator.CreateInstance(view)! : null;
+    public static LocationTileBaseBehaviour? Create(TileTypeEnum kind) =>
+        Views.TryGetValue(kind, out var view) ? (LocationTileBaseBehaviour)Activator.CreateInstance(view)! : null;
 }

@@ -12,7 +12,8 @@ public sealed class LocationTileWaterBehaviour : LocationTileBaseBehaviour
 
     protected override void OnInitialized()
     {
-        if (GetLocationTileDefinition().WaterValveTileId is not { } valve || LocationModel.GetTileSessionData(valve) is not { } record) return;
+        if (GetLocationTileDefinition().WaterValveTileId is not { } valve || LocationModel.GetTileSessionData(valve) is not { } record)
+            return;
         var heights = LocationModel.LocationDefinitions!.GetLocationTileDefinition(valve)!.WaterHeights;
         if (record.WaterValvePosition < 1 || record.WaterValvePosition > heights?.Count) return;
         Transform.Position = Transform.Position with { Y = heights![record.WaterValvePosition - 1] };
@@ -24,6 +25,7 @@ public sealed class LocationTileWaterBehaviour : LocationTileBaseBehaviour
         _height = Transform.Position.Y;
         var tile = GetLocationTileDefinition();
         foreach (var thing in LocationModel.LocationPresentationModel.GetLiftableLocationObjectBases(tile.PositionX, tile.PositionZ) ?? [])
-            if (thing is LocationTileBaseBehaviour raft && raft.GetAssetKeyword()?.TypeID == (int)AssetKind.DraggablePlatform) raft.Transform.Position = raft.Transform.Position with { Y = _height };
+            if (thing is LocationTileBaseBehaviour raft && raft.GetAssetKeyword()?.TypeID == (int)AssetKind.DraggablePlatform)
+                raft.Transform.Position = raft.Transform.Position with { Y = _height };
     }
 }

@@ -7,7 +7,9 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>Movements by number, for things that scripts set in motion. Those that go on and on may make way for others.</summary>
 public sealed class AssetAnimationAdvancedHandler : Component
 {
-    public sealed record AnimationClipSlot(string ClipName, int LogicID = 0, float Speed = 1, Wrap Mode = Wrap.Once, bool IsSuspendableByOtherAnimationSlot = false, int SoundId = 0, AssetParticleGroup? ParticleGroup = null, float ParticleGroupStartDelay = 0);
+    public sealed record AnimationClipSlot(string ClipName, int LogicID = 0, float Speed = 1, Wrap Mode = Wrap.Once,
+        bool IsSuspendableByOtherAnimationSlot = false, int SoundId = 0, AssetParticleGroup? ParticleGroup = null,
+        float ParticleGroupStartDelay = 0);
 
     private Clips? AnimComp => field ??= Get<Clips>();
     private Editor_AssetKeyword? Keyword => field ??= Get<Editor_AssetKeyword>();
@@ -18,7 +20,8 @@ public sealed class AssetAnimationAdvancedHandler : Component
     {
         if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null) return;
         foreach (var other in AssetAnimationSlotList)
-            if (other.IsSuspendableByOtherAnimationSlot && other.Mode != Wrap.Once && AnimComp[other.ClipName] is { Playing: true }) AnimComp.Stop(other.ClipName);
+            if (other.IsSuspendableByOtherAnimationSlot && other.Mode != Wrap.Once && AnimComp[other.ClipName] is { Playing: true })
+                AnimComp.Stop(other.ClipName);
         var slot = AssetAnimationSlotList[slotId];
         if (AnimComp[slot.ClipName] is not { } state)
         {

@@ -4,7 +4,8 @@ using Quarrymoor.Model.Location;
 namespace Quarrymoor.World.Location.Visuals;
 
 /// <summary>What moves when a thing is used. This one ignores it; see <see cref="AnimationHandler"/>.</summary>
-public class AssetAnimationBase : Component, ILocationComponentInteractHandlerButton, ILocationComponentInteractHandlerLever, ILocationComponentInteractHandlerDoor
+public class AssetAnimationBase : Component, ILocationComponentInteractHandlerButton, ILocationComponentInteractHandlerLever,
+    ILocationComponentInteractHandlerDoor
 {
     public bool IsOpen { get; protected set; }
 

@@ -89,7 +89,8 @@ public sealed class Editor_AssetKeyword : Component
         Vector3? size = (AssetKind)TypeID switch
         {
             AssetKind.Door => new(1, TileDimension.Y, 1),
-            AssetKind.Tile or AssetKind.Lever or AssetKind.Draggable or (>= AssetKind.LaserSource and <= AssetKind.LaserFilter) or AssetKind.Entrance => new(1, .5f, 1),
+            AssetKind.Tile or AssetKind.Lever or AssetKind.Draggable or (>= AssetKind.LaserSource and
+            <= AssetKind.LaserFilter) or AssetKind.Entrance => new(1, .5f, 1),
             AssetKind.DraggablePlatform => new(1, .15f, 1),
             AssetKind.Player or AssetKind.NPC => new(.7f, 1, .7f),
             _ => null,

@@ -38,7 +38,8 @@ public sealed class NPCAnimationHandler : Component
         if (_idles.Length == 0) return;
         if (_timer >= _trigger)
         {
-            if (!_skipsNext && _body!["Speed"] <= Resting && _body.CurrentName == "Idle") _body.Play(_idles[Host.Random.Next(_idles.Length)]);
+            if (!_skipsNext && _body!["Speed"] <= Resting && _body.CurrentName == "Idle")
+                _body.Play(_idles[Host.Random.Next(_idles.Length)]);
             (_skipsNext, _timer, _trigger) = (false, 0, Next());
         }
         _timer += Host.Clock.Delta;

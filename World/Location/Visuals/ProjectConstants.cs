@@ -3,8 +3,10 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>The kinds of things of the catalogue, by the number that each carries.</summary>
 public enum AssetKind
 {
-    Floor, Deco, Tile, Wall, Door, Lever, Draggable, LaserSource, LaserTarget, LaserMirror, LaserFilter, Button, Water, WaterValve, Chest, Entrance,
-    Player = 17, NPC, Pathway, Lights, Elevator, Sign, Pickup, DraggablePlatform, ArtifactPartTile, FXParticles, FXParticles_OneShot, CombinationLock, BillboardLights, Ladder, DynamicDecals, EditorHelper,
+    Floor, Deco, Tile, Wall, Door, Lever, Draggable, LaserSource, LaserTarget, LaserMirror, LaserFilter, Button, Water, WaterValve, Chest,
+        Entrance,
+    Player = 17, NPC, Pathway, Lights, Elevator, Sign, Pickup, DraggablePlatform, ArtifactPartTile, FXParticles, FXParticles_OneShot,
+    CombinationLock, BillboardLights, Ladder, DynamicDecals, EditorHelper,
 }
 
 /// <summary>What something is made of; it breaks accordingly.</summary>

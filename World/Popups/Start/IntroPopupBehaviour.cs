@@ -36,5 +36,7 @@ public sealed class IntroPopupBehaviour : PopupOf<Terms>
         if (_accepted) base.OnClosePopup();
     }
 
-    protected override void OnClose() => Context.GameModelContext.Process(new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION), GameModelContext.CommandProcessorType.Server);
+    protected override void OnClose() =>
+        Context.GameModelContext.Process(new AcceptGdprInput(PlayerModel.LATEST_GDPR_VERSION),
+        GameModelContext.CommandProcessorType.Server);
 }

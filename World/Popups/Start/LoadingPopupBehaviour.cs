@@ -10,7 +10,8 @@ using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.World.Popups;
 
-/// <param name="Work">begins as soon as nothing behind the popup is seen any more; a later one takes the place of one that has not begun</param>
+/// <param name="Work">begins as soon as nothing behind the popup is seen any more; a later one takes the place of one that has not
+/// begun</param>
 public sealed record Journey(LoadingPopupBehaviour.LoadingType Type, Action? Work) : IShownBy<LoadingPopupBehaviour>;
 
 /// <summary>
@@ -93,7 +94,8 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
         _onLoadingStartedCallback?.Invoke();
     }
 
-    private static LoadingPopupBehaviour? Standing => PresentationContext?.PopupManager.GetVisibleInstances().OfType<LoadingPopupBehaviour>().FirstOrDefault(static c => !c.IsClosing);
+    private static LoadingPopupBehaviour? Standing =>
+        PresentationContext?.PopupManager.GetVisibleInstances().OfType<LoadingPopupBehaviour>().FirstOrDefault(static c => !c.IsClosing);
 
     /// <summary>One that lifts, or is about to, covers no other journey.</summary>
     public static bool Covers => Standing is { _hasLoaded: false };
@@ -116,11 +118,15 @@ public sealed class LoadingPopupBehaviour : PopupOf<Journey>
         if (!_loadingStarted || IsClosing) return;
         float shown = _loadingProgressBar.Value;
         shown += (_begins + (1 - _begins) * _reached - shown) * Math.Clamp(Host.Clock.Delta * GlideSpeed, 0, 1);
-        _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode ? $"{shown * 100:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{shown * 100:0}%";
+        _loadingPercents.Text = PresentationContext.GameModelContext.IsDeveloperMode
+            ? $"{shown * 100:0}% ({Host.Clock.Time - _startTime:0}s)" : $"{shown * 100:0}%";
         _loadingProgressBar.Value = shown;
     }
 
-    /// <summary>Whoever has finished loading calls this. Nothing happens without a loading popup, nor while it covers the beginning of another journey.</summary>
+    /// <summary>
+    /// Whoever has finished loading calls this. Nothing happens without a loading popup, nor while it covers the beginning of another
+    /// journey.
+    /// </summary>
     public static void Close()
     {
         if (Standing is not { } curtain || !curtain._loadingStarted && curtain._onLoadingStartedCallback != null) return;

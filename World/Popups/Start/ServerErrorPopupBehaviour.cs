@@ -6,7 +6,8 @@ using Quarrymoor.World.Interface.Kit;
 namespace Quarrymoor.World.Popups;
 
 /// <summary>One message, one button, and perhaps the note that the game begins anew.</summary>
-public sealed record ServerError(string Message, string ActionName, Action? Action, bool ShowRestartGameText) : IShownBy<ServerErrorPopupBehaviour>;
+public sealed record ServerError(string Message, string ActionName, Action? Action, bool ShowRestartGameText)
+    : IShownBy<ServerErrorPopupBehaviour>;
 
 public sealed class ServerErrorPopupBehaviour : PopupOf<ServerError>
 {
@@ -45,6 +46,8 @@ public sealed class ServerErrorPopupBehaviour : PopupOf<ServerError>
 /// <summary>Tells the player what the backend client has to say.</summary>
 internal sealed class ErrorScreen(PopupManager popups) : IErrorScreen
 {
-    public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) => popups.Open(new ServerError(message, actionName, action, showRestartGameText));
-    public void ShowError(string message, string hash, string actionName, Action? action) => popups.Open(new ServerError($"{message} ({hash})", actionName, action, ShowRestartGameText: true));
+    public void ShowInfo(string message, string actionName, Action? action, bool showRestartGameText) =>
+        popups.Open(new ServerError(message, actionName, action, showRestartGameText));
+    public void ShowError(string message, string hash, string actionName, Action? action) =>
+        popups.Open(new ServerError($"{message} ({hash})", actionName, action, ShowRestartGameText: true));
 }

@@ -6,7 +6,9 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.World.Popups;
 
-/// <summary>What is seen until the first location stands: the moor, and how far the start has come. Its own place for popups shows errors.</summary>
+/// <summary>
+/// What is seen until the first location stands: the moor, and how far the start has come. Its own place for popups shows errors.
+/// </summary>
 public sealed class StartScene : ThornEngineBehavior<MainContext>
 {
     /// <summary>The loading popup goes on from there: to the player it is one bar.</summary>
@@ -28,5 +30,6 @@ public sealed class StartScene : ThornEngineBehavior<MainContext>
 
     protected override void OnDestroy() => UnregisterEvent<MainContext.LoadStepReachedEvent>(OnLoadStep);
 
-    private void OnLoadStep(MainContext.LoadStepReachedEvent reached) => _progress.Value = MathF.Max(_progress.Value, ShareOfBar * (int)reached.Step / (int)Kt7DwhEventTracking.FINAL_LOAD_STEP);
+    private void OnLoadStep(MainContext.LoadStepReachedEvent reached) =>
+        _progress.Value = MathF.Max(_progress.Value, ShareOfBar * (int)reached.Step / (int)Kt7DwhEventTracking.FINAL_LOAD_STEP);
 }
