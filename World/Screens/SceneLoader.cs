@@ -23,6 +23,7 @@ public sealed class SceneLoader(Host host)
 
     private readonly SceneList _scenes = host.Get<SceneList>();
     private string _wanted = "";
+    private SceneOperation? _coming;
     private int _asyncWait;
     private Action? _onAsyncComplete;
 
@@ -33,11 +34,12 @@ public sealed class SceneLoader(Host host)
     public void LoadScenes(SceneType sceneType, Action? onFinished, bool reloadScene)
     {
         _onAsyncComplete = onFinished;
+        bool isComing = _wanted == NameOf(sceneType) && _coming is { Done: false };       // two journeys under one curtain build one place
         _wanted = NameOf(sceneType);
-        if (reloadScene || !_scenes.IsLoaded(_wanted))
+        if (!isComing && (reloadScene || !_scenes.IsLoaded(_wanted)))
         {
             if (_scenes.IsLoaded(_wanted)) _scenes.Unload(_wanted);
-            Wait(_scenes.Load(_wanted));
+            Wait(_coming = _scenes.Load(_wanted));
         }
         UnloadOthers();
         if (_asyncWait > 0) return;

@@ -46,4 +46,18 @@ public sealed class SceneLoaderTests
         Assert.Equal("map", answers);
         Assert.False(run.Host.Get<SceneList>().IsLoaded("CampScene"));
     }
+
+    /// <summary>A place that is built twice over one state would find its things there already.</summary>
+    [Theory, InlineData(SceneType.Game, 1), InlineData(SceneType.Map, 2)]
+    public void WhatIsAskedForTwiceIsBuiltOnce(SceneType between, int times)
+    {
+        using var run = new HeadlessHost();
+        int built = 0, answers = 0;
+        foreach (string name in SceneName.ALL)
+            run.Host.Get<SceneList>().Register(name, _ => built += name == SceneName.LocationScene ? 1 : 0);
+        var loader = new SceneLoader(run.Host);
+        foreach (var type in new[] { SceneType.Game, between, SceneType.Game }) loader.LoadScenes(type, () => answers++, reloadScene: true);
+        run.Step(12);
+        Assert.Equal((times, 1, true), (built, answers, run.Host.Get<SceneList>().IsLoaded(SceneName.LocationScene)));
+    }
 }

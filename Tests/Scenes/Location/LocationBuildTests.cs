@@ -198,7 +198,7 @@ public sealed class LocationBuildTests
         while (!play.View.IsLocationInitialized() && frames++ < 1000) run.Step();
         Assert.InRange(frames, 2, 1000);
         run.Run(12);                                                               // everybody has looked around once
-        Assert.Equal(0, run.BytesOf(100, rounds: 8));
+        Assert.Equal(0, run.BytesOf(20, rounds: 60));
     }
 }
 
