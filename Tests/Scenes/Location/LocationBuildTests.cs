@@ -74,6 +74,23 @@ public sealed class LocationBuildTests
         Assert.False(play.Context.PopupManager.IsVisible<LoadingPopupBehaviour>());
     }
 
+    /// <summary>Whether the finger meets the ground under the arch or what hangs above it.</summary>
+    [Theory, InlineData(0), InlineData(.5f), InlineData(1)]
+    public void ATapOnAnOpenGateGoesThroughIt(float height)
+    {
+        var (run, root) = Stage();
+        using var _ = run;
+        var play = new LocationPlay(root, TestContent.Yard, location =>
+        {
+            location.ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType.Client, new("gate"));
+            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(5, 2, 9), new("player"), teleport: true);
+        });
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        play.HearOut(run);
+        run.Tap(play.OnScreen("gate", height));
+        run.RunUntil(() => play.Sent.Contains("Location:UseEntrance"), 15);
+    }
+
     private sealed class SilentLight : UnlitController
     {
         protected override UnlitLightSystem Surround(Camera camera, Vector2 low, Vector2 high) =>

@@ -118,20 +118,20 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
         if (TapRules.For(Location) is not { } rules) return;
-        if (BehindGate(tile) is { } way) (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
+        if (BehindGate(position) is { } way) (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
         rules.Queue.Start();
     }
 
     /// <summary>Nobody wants to stand in an open gate with the way out behind it: they want to go.</summary>
-    private static TileId? BehindGate(ILocationTileBase gate)
+    private static TileId? BehindGate(GridPosition cell)
     {
         var location = Location!.Model!;
-        if (location.GetTileSessionData(gate.GetTileId()) is not { IsOpened: true }
-            || location.LocationDefinitions!.GetLocationTileDefinition(gate.GetTileId())?.TileType != TileTypeEnum.Door) return null;
-        var cell = location.GetPositionGrid(gate.GetTileId());
-        return location.LocationDefinitions.GetLocationTileDefinitions()
+        var definitions = location.LocationDefinitions!;
+        bool isGate = location.GetTileSessionDataOnGridPosition(cell.X, cell.Z)
+            .Exists(t => t.IsOpened && definitions.GetLocationTileDefinition(t.TileDefinitionId)?.TileType == TileTypeEnum.Door);
+        return !isGate ? null : definitions.GetLocationTileDefinitions()
             .Find(t =>
                 t is { TileType: TileTypeEnum.Entrance, TargetLocationId: not null }
                 && Math.Abs(t.PositionX - cell.X) + Math.Abs(t.PositionZ - cell.Z) == 1)?.Id;
