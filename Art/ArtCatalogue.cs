@@ -14,7 +14,7 @@ namespace Quarrymoor.Art;
 /// <summary>Puts everything that we drew and built under its address into the catalogue of a host.</summary>
 public static class ArtCatalogue
 {
-    /// <summary>The folder of the repository that this program runs in, or none.</summary>
+    /// <summary>The folder of the repository that this program runs in, or null.</summary>
     public static string? Repository { get; } = Find(AppContext.BaseDirectory) ?? Find(Environment.CurrentDirectory);
 
     /// <summary>What the content builder has made: beside the program, or in its repository.</summary>

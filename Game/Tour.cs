@@ -160,7 +160,7 @@ public sealed class Tour : Component
             ?? new TileId(name));
     }
 
-    /// <summary>A point of the window where a tap finds just that thing, or none.</summary>
+    /// <summary>A point of the window where a tap finds just that thing, or null.</summary>
     private Vector2? PointOf(string name)
     {
         for (float above = 0; above < 1.2f; above += .1f)

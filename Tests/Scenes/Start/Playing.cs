@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Quarrymoor.Art;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Configuration;
@@ -27,7 +28,7 @@ internal sealed class Playing : IDisposable
     private readonly string _content;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
-    /// <param name="content">what the backend tells about the game; none: it begins in the yard of the tests</param>
+    /// <param name="content">what the backend tells about the game; null: it begins in the yard of the tests</param>
     public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null)
     {
         _content = content ?? TestContent.Folder;
@@ -112,6 +113,11 @@ internal sealed class Playing : IDisposable
     public Playing ReopenAfterAKill()
     {
         var (here, there) = (Host.Get<Application>().DataFolder.Path, Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName);
+        // a disk stops at one moment, but files are copied one after another: nothing may move from one to the next meanwhile
+        using var database = new SqliteConnection($"Data Source={Path.Combine(here, "backend", "backend.sqlite")};Pooling=False");
+        database.Open();
+        using var reads = database.BeginTransaction(deferred: true);
+        using (var command = new SqliteCommand("SELECT count(*) FROM sqlite_master", database, reads)) command.ExecuteScalar();
         foreach (string file in Directory.GetFiles(here, "*", SearchOption.AllDirectories))
         {
             string copy = Path.Combine(there, Path.GetRelativePath(here, file));
