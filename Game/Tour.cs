@@ -80,6 +80,9 @@ public sealed class Tour : Component
         yield return Wait.For(.5);
         Save("the terms");
         yield return Tap(Find("GUI303")!.Value);
+        yield return Wait.For(3);
+        Save("the opening");
+        yield return Tap(Find("COMIC_SKIP")!.Value);
         yield return Wait.For(.5);
         Save("loading");
     }

@@ -10,6 +10,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
@@ -80,11 +81,19 @@ internal sealed class Playing : IDisposable
             return;
         }
         Run.Run(.5);
-        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        AgreeAndSkipTheStory();
         Enter(isTaught);
         Run.RunUntil(Has<SpeechPopupBehaviour>, 20);
         Presentation.PopupManager.Close<SpeechPopupBehaviour>();
         Run.Run(.2);
+    }
+
+    public void AgreeAndSkipTheStory()
+    {
+        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        Run.RunUntil(Has<ComicsPopupBehaviour>);
+        Run.Run(.5);
+        Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
     }
 
     /// <summary>Takes what a new level or a finished quest offers, as often as there is something.</summary>
