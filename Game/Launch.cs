@@ -1,8 +1,8 @@
 namespace Quarrymoor.Game;
 
 /// <summary>What was written behind the program's name. Both play with a new player of their own: the saved game stays as it is.</summary>
-/// <param name="Tour">where a game that plays by itself leaves its pictures; none: somebody plays</param>
-/// <param name="At">the place to begin at; none: where the player was</param>
+/// <param name="Tour">where a game that plays by itself leaves its pictures; null: somebody plays</param>
+/// <param name="At">the place to begin at; null: where the player was</param>
 public sealed record Launch(string? Tour, string? At)
 {
     public bool IsWithNewPlayer => Tour != null || At != null;
@@ -17,7 +17,7 @@ public sealed record Launch(string? Tour, string? At)
         return new(After("--tour") is "" ? "tour" : After("--tour"), After("--at"));
     }
 
-    /// <returns>what is wrong with it, for a person, or none</returns>
+    /// <returns>what is wrong with it, for a person, or null</returns>
     public string? Complaint(string contentFolder)
     {
         if (!File.Exists(Path.Combine(contentFolder, "data.sqlite")))

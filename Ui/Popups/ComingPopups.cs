@@ -30,5 +30,4 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour()
     : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", "icons/clock");
 public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
 public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
-public sealed class ComicsPopupBehaviour() : ComingPopupBehaviour("POPUP_COMICS", "icons/show");
 public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

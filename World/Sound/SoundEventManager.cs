@@ -27,7 +27,7 @@ public sealed class SoundEventManager : IHostPart
 
     // ---- lending
 
-    /// <summary>None when all of them sound, or when the host ends.</summary>
+    /// <summary>Null when all of them sound, or when the host ends.</summary>
     public SoundEventInstance? GetFromPool(SoundEvent soundEvent)
     {
         if (!_object.Alive()) return null;

@@ -3,6 +3,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
@@ -52,6 +53,7 @@ internal static class EveryPopup
         Add(() => new QuestCompleted(new(1)));
         Add(() => new HeavyChest(new Chest(context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!)));
         Add(() => new DialLock(new("lever")));
+        Add(() => new OpeningStory(null));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
     }
