@@ -16,7 +16,7 @@ namespace Quarrymoor.Desktop;
 /// </summary>
 internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 {
-    private readonly record struct Item(MeshRenderer Renderer, Material Material, long Key, float Distance);
+    private readonly record struct Item(MeshRenderer Renderer, Material Material, ShaderProgram Program, long Key, float Distance);
 
     private readonly Programs _programs = new(host);
     private readonly LoosePainter _loose = new();
@@ -88,6 +88,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         _numbers.Clear();
         var ahead = camera.Transform.Forward;
         var all = host.Get<Renderers>().All;
+        var pools = host.Get<Pools>();
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
@@ -95,14 +96,17 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var (center, radius) = renderer.Bounds;
             if (!IsSeen(center, radius, view, camera)) continue;
             float distance = Vector3.Dot(center - eye, ahead);
+            var (middle, half) = renderer.Box;
+            bool inPool = pools.Touch(middle, half);
             for (int m = 0; m < renderer.Materials.Count; m++)
             {
                 var material = renderer.Materials[m];
+                var program = _programs.Get(material.Shader, inPool);
                 bool clear = material.Blending >= Blending.Transparent;
                 long key = clear ? (long)material.Queue << 32
-                    : ((long)material.Queue + 1000) << 48 | (long)Number(material.Shader) << 36 | (long)Number(material) << 20 | (
+                    : ((long)material.Queue + 1000) << 48 | (long)Number(program) << 36 | (long)Number(material) << 20 | (
                     uint)Number(renderer.Mesh) & 0xFFFFF;
-                (clear ? _clear : _solid).Add(new(renderer, material, key, distance));
+                (clear ? _clear : _solid).Add(new(renderer, material, program, key, distance));
             }
         }
         _solid.Sort(static (a, b) => a.Key.CompareTo(b.Key));
@@ -153,7 +157,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private void Draw(in Item item, in Matrix4x4 view)
     {
-        var program = _programs.Get(item.Material.Shader);
+        var program = item.Program;
         if (program != _program)
         {
             _program = program;
@@ -249,6 +253,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private void DrawCasters(IReadOnlyList<MeshRenderer> all, in Matrix4x4 view, bool moving)
     {
+        var program = _programs.Get(Shadow.Shader);
         Begin();
         Gl.glEnable(Gl.PolygonOffsetFill);
         Gl.glPolygonOffset(1.6f, 2);
@@ -257,7 +262,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var renderer = all[i];
             if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0) continue;
             var material = renderer.Materials[0];
-            if (material.CastsShadow && material.Blending < Blending.Transparent) Draw(new Item(renderer, Shadow, 0, 0), view);
+            if (material.CastsShadow && material.Blending < Blending.Transparent) Draw(new Item(renderer, Shadow, program, 0, 0), view);
         }
         Gl.glDisable(Gl.PolygonOffsetFill);
         End();

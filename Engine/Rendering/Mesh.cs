@@ -22,7 +22,7 @@ public sealed class Mesh
         if (vertices.Length == 0) return;
         var (low, high) = (vertices[0].Position, vertices[0].Position);
         foreach (var v in vertices) (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
-        Center = (low + high) / 2;
+        (Center, Half) = ((low + high) / 2, (high - low) / 2);
         foreach (var v in vertices) Radius = MathF.Max(Radius, Vector3.Distance(Center, v.Position));
     }
 
@@ -51,9 +51,11 @@ public sealed class Mesh
     /// <summary>For figures with moving parts: which part each vertex hangs on, at most 32. None for everything else.</summary>
     public byte[]? Parts { get; }
 
-    /// <summary>The bounding sphere.</summary>
+    /// <summary>The middle of both the bounding sphere and the bounding box.</summary>
     public Vector3 Center { get; }
     public float Radius { get; }
+    /// <summary>From the middle of the box to its sides.</summary>
+    public Vector3 Half { get; }
 
     /// <summary>What the window keeps of it on the graphics card.</summary>
     public object? Uploaded { get; set; }

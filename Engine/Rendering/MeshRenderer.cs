@@ -41,6 +41,20 @@ public sealed class MeshRenderer : Component
         }
     }
 
+    /// <summary>The box around it that lies as the world does.</summary>
+    public (Vector3 Middle, Vector3 Half) Box
+    {
+        get
+        {
+            if (Mesh == null || Parts != null) return (Bounds.Center, new(Bounds.Radius));
+            var (m, h) = (Transform.Matrix, Mesh.Half);
+            return (Vector3.Transform(Mesh.Center, m), new(
+                MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
+                MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
+                MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
+        }
+    }
+
     private const int Moment = 30;
     private int _seen = -1, _unrest;
 

@@ -124,6 +124,8 @@ public sealed class UnlitLightSystem : Component
         var globals = Host.Get<Globals>();
         globals.Set("_GFLStaticMultiply", 0);
         globals.Set("_GFLMultiply_0", 0);
+        Host.Get<Pools>().Still.Clear();
+        Host.Get<Pools>().Carried = null;
         globals.Switch(WorldFogOfWarParameters.Feature, false);
         Host.Get<MistyCells>().Set([]);
     }

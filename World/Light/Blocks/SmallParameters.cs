@@ -33,6 +33,7 @@ public sealed class PlayerLightParameters : LightBlock
         Globals.Set("_GFLMultiply_0", shines ? LightMultply : 0);
         Globals.Set("_GFLRange_0", LightRange);
         Globals.Set("_GFLPos_0", PlayerLightGO?.Position ?? default);
+        BaseSystem.Object.Host.Get<Pools>().Carried = shines ? new(PlayerLightGO!.Position, LightRange, LightRange) : null;
     }
 }
 
