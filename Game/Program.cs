@@ -25,6 +25,7 @@ host.Log.Written += entry =>
 host.Get<Application>().Arguments = args;
 host.Get<Application>().KeepsPace = tour == null;
 if (tour == null) host.Get<Application>().Language = MachineLanguage.Read();
+host.Get<Reminders>().Show = reminder => Notices.Show(host, reminder);
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);
 GameRun.Prepare(host, folder, ArtCatalogue.Built);
