@@ -165,6 +165,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         OnInitialized();
         RefreshInteractiveVisual();
         SetAssetParameters();
+        RefreshAnimatorHelperParameters();
         ProcessAssetPayloadFromDefinitions();
         ProcessAssetPayloadFromSessionData();
     }
