@@ -113,27 +113,18 @@ in vec3 sky;
 #endif
 
 #ifdef GROUND
-// what lies on it: layer upon layer, each darkens it or makes it lighter where it is
 uniform sampler2D _GWTATex;
 in float up;
-vec3 worn(vec2 p) {
-  vec3 colour = vec3(1.);
-  for (float i = 0.; i < _GWTAFrameCount.x; i++) {
-    vec2 part = fract((p + _GWTAWorldOffset.xy*i)/(mod(i, 2.) < 1. ? _GWTAWorldScale.x : _GWTADynamicWorldScale.x));
-    vec4 layer = texture(_GWTATex, (vec2(mod(i, _GWTARowCount.x), floor(i/_GWTARowCount.x)) + mix(_GWTAUVRectCorrection.xy, 1. - _GWTAUVRectCorrection.xy, part))*_GWTAUVRect.xy);
-    colour *= mix(vec3(1.), layer.rgb*2., layer.a);
-  }
-  return mix(vec3(1.), colour, smoothstep(.4, .8, up));
-}
+vec3 worn() { return mix(vec3(1.), texture(_GWTATex, inPlace(at)).rgb*2., min(1., _GWTAFrameCount.x)*smoothstep(.4, .8, up)); }
 #else
-vec3 worn(vec2 p) { return vec3(1.); }
+vec3 worn() { return vec3(1.); }
 #endif
 
 void fragment() {
   float t = .9/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
   float s = .5*(texture(_GShadowMap, seen + vec3(t, .5*t, 0.)) + texture(_GShadowMap, seen - vec3(t, .5*t, 0.)));
-  vec3 colour = sqrt((shaded + lit*max(s, open))*worn(at.xz));
+  vec3 colour = sqrt((shaded + lit*max(s, open))*worn());
 #ifdef FOG_OF_WAR
   vec3 still = pools();
   colour = covered(colour + carried() + still*(1. - _GFXAB_IgnoreFOW.x), at, sky) + still*_GFXAB_IgnoreFOW.x;

@@ -42,17 +42,17 @@ public sealed class MeshRenderer : Component
     }
 
     /// <summary>The box around it that lies as the world does.</summary>
-    public (Vector3 Middle, Vector3 Half) Box
+    public (Vector3 Middle, Vector3 Half) Box =>
+        Mesh == null || Parts != null ? (Bounds.Center, new(Bounds.Radius)) : BoxOf(Mesh.Center, Mesh.Half);
+
+    /// <summary>The same for a box in the mesh.</summary>
+    public (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 h)
     {
-        get
-        {
-            if (Mesh == null || Parts != null) return (Bounds.Center, new(Bounds.Radius));
-            var (m, h) = (Transform.Matrix, Mesh.Half);
-            return (Vector3.Transform(Mesh.Center, m), new(
-                MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
-                MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
-                MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
-        }
+        var m = Transform.Matrix;
+        return (Vector3.Transform(middle, m), new(
+            MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
+            MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
+            MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
     }
 
     private const int Moment = 30;

@@ -93,6 +93,7 @@ public sealed class UnlitLightSystem : Component
         if (!IsReadyToUse) return;
         FxPlayerLightParams.ProcessGlobals();
         FxFogOfWarParams.Advance(Host.Clock.Delta);
+        WorldTerrainAtlasParams.Draw();
         if (++_sinceProximity >= WorldCameraProximityParams.ComputeNFrame)
         {
             WorldCameraProximityParams.Process_Proximity();

@@ -62,6 +62,10 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         else GetAssetAdvancedHandler()?.PlayAnimationSlot(slotId, isInstant);
     }
 
+    public ILocationMovementStack? PlayMovementStack(ActionPayloadAnimationStackHandler state) =>
+        Host.Get<LocationObjectFactory>().Instantiate(AnimationStackHandler.Address, Object.Parent!)?.Get<AnimationStackHandler>()
+        is { } stack ? MovementStack.Begin(stack, Object, state) : null;
+
     /// <summary>Hangs another thing under this one; it stays where it is.</summary>
     public void AddToAssetHolder(LocationObjectBaseBehaviour child) => child.Object.SetParent(AssetHolder);
 
@@ -161,6 +165,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         OnInitialized();
         RefreshInteractiveVisual();
         SetAssetParameters();
+        RefreshAnimatorHelperParameters();
         ProcessAssetPayloadFromDefinitions();
         ProcessAssetPayloadFromSessionData();
     }
