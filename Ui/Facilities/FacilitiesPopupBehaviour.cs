@@ -80,6 +80,7 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         base.OnOpenPopup();
         (_storagePage.Object.Active, ConfirmationLayer.Object.Active) = (false, false);
         SetInputBlocker(false);
+        _sequenceController.Clear();
         RebuildList();
         UpdateStorageButton();
         _energyValue.ShowNow();
