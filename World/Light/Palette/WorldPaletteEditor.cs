@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Light.Palette;
@@ -8,7 +9,7 @@ public sealed class ColorCategoryID
 {
     public string IDName { get; set; } = "";
     public int ID { get; set; } = -1;
-    public Vector4 Color { get; set; } = new(0, 0, 0, 1);
+    [JsonConverter(typeof(ColorJson))] public Vector4 Color { get; set; } = new(0, 0, 0, 1);
     public float Rvalue { get; set; }
     public float Gvalue { get; set; }
     public float Bvalue { get; set; }
@@ -36,7 +37,7 @@ public sealed class WorldPaletteEditor
     public int TexelScale { get; set; } = 10;
     public (int X, int Y) PaletteRawResolution { get; set; } = (16, 16);
     public int TopTexturesCount { get; set; } = 1;
-    public List<ColorCategory> CategoryIDs { get; } = [];
+    public List<ColorCategory> CategoryIDs = [];
     public Texture? GeneratedPalette { get; private set; }
     public Texture? GeneratedPaletteChannels { get; private set; }
 

@@ -139,7 +139,7 @@ public sealed class Editor_AssetKeyword : Component
     public void Set_ProjectedTexture(int id)
     {
         var handler = Get<FxProjectedTextureHandler>() ?? Object.Add<FxProjectedTextureHandler>();
-        handler.ProjectedTextureID = id;
+        (handler.ThemeID, handler.ProjectedTextureID) = (ThemeID, id);
         handler.Set_ProjectedTexture();
     }
 
