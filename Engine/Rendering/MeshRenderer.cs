@@ -12,7 +12,7 @@ public sealed class MeshRenderer : Component
 
     public Mesh? Mesh { get; set; }
     public List<Material> Materials { get; } = [];
-    /// <summary>What carries the vertices of each part; none for things in one piece.</summary>
+    /// <summary>What carries the vertices of each part; null for things in one piece.</summary>
     public Transform[]? Parts { get; set; }
     public bool CastsShadow { get; set; } = true;
     /// <summary>Moves often, or has moving parts: its shadow is drawn every frame, that of all others only after a change.</summary>

@@ -141,6 +141,11 @@ internal sealed partial class LocationTables
 
     public string GroundAt((int X, int Z) cell) => $"g{_plan.NameOf(cell)}";
 
+    /// <returns>"5 9" for the ground g5x9; nothing for all else</returns>
+    public static string? CellOfGround(string id) =>
+        id is ['g', .. var name] && name.Replace('m', '-').Split('x') is [var x, var z] && int.TryParse(x, out _) && int.TryParse(z, out _)
+            ? $"{x} {z}" : null;
+
     private void AddGround(int line, int x, int z, string? asset)
     {
         string id = GroundAt((x, z));
