@@ -1,3 +1,6 @@
+using Quarrymoor.Ui.Facilities;
+using Quarrymoor.Ui.Laboratory;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World.Camp;
 

@@ -23,12 +23,15 @@ public static class Pages
     }
 
     /// <summary>A wall of the one material that a house has for itself, with round corners.</summary>
-    public static RectTransform Wall(this UiBuilder ui, string material, in Place place, Action<UiBuilder> content) =>
-        ui.Box("Wall", place, wall =>
+    /// <param name="shade">how much darker than its picture, so that cards stand out</param>
+    public static Image Wall(this UiBuilder ui, string material, in Place place, Action<UiBuilder> content, float shade = 0)
+    {
+        var picture = ui.Picture("kit/" + material);
+        return ui.Part<Image>("Wall", place, i =>
+            (i.Picture, i.Mode, i.Color) = (picture, ImageMode.Tiled, new(1 - shade, 1 - shade, 1 - shade, 1)), wall =>
         {
-            var picture = wall.Picture("kit/" + material);
-            wall.Part<Image>(material, Place.Fill(), i => (i.Picture, i.Mode) = (picture, ImageMode.Tiled));
             content(wall);
             wall.Piece("wall-frame", Place.Fill()).Catches = false;
         });
+    }
 }

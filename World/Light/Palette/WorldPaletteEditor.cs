@@ -28,6 +28,14 @@ public sealed class ColorCategory
     public List<ColorCategoryID> IDList { get; set; } = [];
 }
 
+/// <summary>The colours of one kind of place, as they stand in its file.</summary>
+public sealed class UnlitColorPaletteHolder
+{
+    public string Name { get; set; } = "ColorPaletteName";
+    public int ThemeID { get; set; }
+    public List<ColorCategory> CategoryIDs { get; set; } = [];
+}
+
 /// <summary>
 /// The colours of the world by their numbers, as two small textures: the colours themselves, and the channels that belong to
 /// them. Number n lies in cell n - 1, counted row by row from the lower left.
@@ -37,7 +45,10 @@ public sealed class WorldPaletteEditor
     public int TexelScale { get; set; } = 10;
     public (int X, int Y) PaletteRawResolution { get; set; } = (16, 16);
     public int TopTexturesCount { get; set; } = 1;
-    public List<ColorCategory> CategoryIDs = [];
+    /// <summary>Its colours hold where there is one.</summary>
+    public UnlitColorPaletteHolder? MainColorPaletteAsset;
+    private readonly List<ColorCategory> _own = [];
+    public List<ColorCategory> CategoryIDs => MainColorPaletteAsset?.CategoryIDs ?? _own;
     public Texture? GeneratedPalette { get; private set; }
     public Texture? GeneratedPaletteChannels { get; private set; }
 

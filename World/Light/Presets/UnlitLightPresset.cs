@@ -59,7 +59,7 @@ public sealed class UnlitLightPresset
     public float CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
 
     /// <summary>Colours that are known by numbers: of what lies over things here.</summary>
-    public List<ColorCategory> Palette = [];
+    public UnlitColorPaletteHolder? Palette;
 
     /// <summary>It was loaded last.</summary>
     [JsonIgnore] public bool IsLoaded { get; internal set; }
@@ -152,7 +152,7 @@ public sealed class UnlitLightPresset
         with.Value(ref LavaRamp, ref system.WorldLavaParams.WaterRamp);
         with.Value(ref LavaReflectionRamp, ref system.WorldLavaParams.WaterReflectionRamp);
         with.Value(ref GroundLayers, ref system.WorldTerrainAtlasParams.TerrainAtlasTexture);
-        with.Value(ref Palette, ref system.WorldPaletteParams.WorldPaletteEditor.CategoryIDs);
+        with.Value(ref Palette, ref system.WorldPaletteParams.WorldPaletteEditor.MainColorPaletteAsset);
         with.Value(ref Shadows, ref picture.Shadows);
         with.Value(ref SunCorner, ref picture.SunCorner);
     }
