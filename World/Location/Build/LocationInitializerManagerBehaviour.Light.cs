@@ -135,9 +135,9 @@ public sealed partial class LocationInitializerManagerBehaviour
         switch (vision.VisionType)
         {
             case VisionTypeEnum.hide:
-                foreach (var thing in (vision.TileIds ?? [])
-                    .SelectMany(t => _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(t) ?? []))
-                    ((Component)thing).Object.Active = !isVisionEnabled;
+                foreach (var tile in vision.TileIds ?? [])
+                    foreach (var thing in _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile) ?? [])
+                        ((Component)thing).Object.Active = !isVisionEnabled && !IsGone(tile);
                 break;
             case VisionTypeEnum.tint or VisionTypeEnum.fade:
                 if (isVisionEnabled) light.ShowFOW(id); else light.HideFOW(id);
@@ -146,6 +146,10 @@ public sealed partial class LocationInitializerManagerBehaviour
         }
         if (dispatchEvent) RefreshFOW(light);
     }
+
+    /// <summary>Dug away, or taken along.</summary>
+    private bool IsGone(TileId tile) =>
+        _locationModel.GetTileSessionData(tile) is { } record && Definitions.GetLocationTileDefinition(tile)?.Kind.IsGone(record) == true;
 
     /// <summary>What a vision shows instead of hiding does not count.</summary>
     private void RefreshFOW(UnlitController light) =>
