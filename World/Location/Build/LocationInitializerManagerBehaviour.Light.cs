@@ -8,6 +8,7 @@ using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.World.Location;
 
@@ -138,6 +139,7 @@ public sealed partial class LocationInitializerManagerBehaviour
                 foreach (var tile in vision.TileIds ?? [])
                     foreach (var thing in _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile) ?? [])
                         ((Component)thing).Object.Active = !isVisionEnabled && !IsGone(tile);
+                Darken(vision, isVisionEnabled);
                 break;
             case VisionTypeEnum.tint or VisionTypeEnum.fade:
                 if (isVisionEnabled) light.ShowFOW(id); else light.HideFOW(id);
@@ -145,6 +147,20 @@ public sealed partial class LocationInitializerManagerBehaviour
             default: throw new ArgumentOutOfRangeException(nameof(visionTileId), $"{vision.VisionType} is no way to cover something.");
         }
         if (dispatchEvent) RefreshFOW(light);
+    }
+
+    private readonly Dictionary<TileId, SceneObject> _darkRooms = [];
+
+    private void Darken(LocationTileDefinition vision, bool isDark)
+    {
+        if (!_darkRooms.TryGetValue(vision.Id, out var room))
+        {
+            if (!isDark || Host.Get<Objects.LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made) return;
+            _darkRooms[vision.Id] = room = made;
+            room.Get<IDarkRoom>()!.Cover([.. (vision.TileIds ?? [])
+                .Where(t => Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable).Select(_locationModel.GetPositionWorld)]);
+        }
+        room.Active = isDark;
     }
 
     /// <summary>Dug away, or taken along.</summary>
