@@ -41,6 +41,7 @@ internal sealed class Backend : IDisposable
         PlayerRules.Add(rules);
         QuestRules.Add(rules);
         MapRules.Add(rules);
+        HouseRules.Add(rules);
         LocationRules.Add(rules);
         SpiritRules.Add(rules, options.Draw);
         LaboratoryRules.Add(rules, _recipes = new Recipes(_definitions), options.Draw);

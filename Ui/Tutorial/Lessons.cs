@@ -1,9 +1,9 @@
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Tutorial.Actions;
-using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Popups;
 using static Quarrymoor.Ui.Tutorial.TutorialDialogBehaviour;
@@ -41,7 +41,8 @@ internal static class Lessons
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
             }),
-            [.. Tap(House(CampHouse.LanternRing)), Say("LESSON_FIRST_SPIRIT", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
+            [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
+                BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("spirit_box_tin")], Tap(Button("spirit_box_tin")),
             [WaitFor("spirit_box_buy")], Tap(Button("spirit_box_buy")),
             [WaitFor("spirit_take")], Tap(Button("spirit_take")),
@@ -54,7 +55,7 @@ internal static class Lessons
                 SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
             }),
-            [.. Tap(House(CampHouse.Kiln)), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
+            [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("kiln_place")], Tap(Button("kiln_place")),
             [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
             [WaitFor("kiln_put")], Tap(Button("kiln_put")),
@@ -66,7 +67,7 @@ internal static class Lessons
                 PlayerLevelCondition = 5,
                 MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)],              // wool and clay
             }),
-            [.. Tap(House(CampHouse.Well)), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
+            [.. Tap(House<EnergyRechargeBuildingBehaviour>()), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("well_site")], Tap(Button("well_site")),
             [WaitFor("shop_bucket")], Tap(Button("shop_bucket")),
             [WaitFor("well_put")], Tap(Button("well_put")),
@@ -76,7 +77,8 @@ internal static class Lessons
     // ---- what steps are made of
 
     private static ReferencableTutorialObject Stone(string tile) => new(InteractionFilterType.LocationTile, tile, new());
-    private static ReferencableTutorialObject House(CampHouse house) => Button($"camp_{house}");
+    private static ReferencableTutorialObject House<T>() where T : CampBaseBuildingBehaviour =>
+        Button(CampBaseBuildingBehaviour.MarkerOf(typeof(T)));
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
     private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from) =>

@@ -2,7 +2,6 @@ using Quarrymoor.Engine;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
-using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.References;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -35,8 +34,8 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.Custom => Pick(InScreenOrder(), hasFallback: true),
         InteractionFilterType.CustomWithSiblingIndex => Pick([.. Candidates().OrderBy(static o => o.Index)], hasFallback: true),
         InteractionFilterType.CustomWithoutFallback => Pick(InScreenOrder(), hasFallback: false),
-        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf(presentationContext, CampHouse.Well),
-        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, CampHouse.Woodpile),
+        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf<EnergyRechargeBuildingBehaviour>(presentationContext),
+        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf<EnergyCapacityBuildingBehaviour>(presentationContext),
         InteractionFilterType.MapLocationMarker =>
         int.TryParse(InteractionFilterTargetId, out int island) && island >= 1
         ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
@@ -76,6 +75,6 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         return null;
     }
 
-    private static SceneObject? MarkerOf(PresentationContext context, CampHouse kind) =>
-        context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
+    private static SceneObject? MarkerOf<T>(PresentationContext context) where T : CampBaseBuildingBehaviour =>
+        context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(static m => m.Building is T)?.Object;
 }

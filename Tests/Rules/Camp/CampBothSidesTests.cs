@@ -47,7 +47,7 @@ public sealed class CampBothSidesTests
             [.. new[] { (1, 1500), (2, 200), (3, 5000), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20),
             (103, 20), (104, 20), (105, 20), (106, 20) }
             .Select(static m => (JsonNode)new JsonObject { ["Id"] = 1, ["Value"] = m.Item1, ["Amount"] = m.Item2 })]);
-        backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'""");
+        backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'; DELETE FROM camp_unlock""");
         await backend.Start();
         var (random, done) = (new Random(seed), new HashSet<Type>());
         for (int day = 0; day < 6; day++)
