@@ -6,7 +6,8 @@ cd "$(dirname "${BASH_SOURCE[0]}")"
 
 usage() {
   cat <<'TEXT'
-./go play                    play the game; --at PLACE begins there, --tour FOLDER plays by itself and saves pictures
+./go play                    play the game; --at PLACE begins there, --tour FOLDER plays by itself and saves pictures;
+                             --workshop adds the tools of developers, --sandbox opens a level to try the light in
 ./go test                    build and check the content, run all tests
 ./go names                   write down what saved games know by name, after a location was changed
 ./go bench [FILTER]          measure the budgets

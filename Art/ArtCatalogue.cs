@@ -14,7 +14,7 @@ namespace Quarrymoor.Art;
 /// <summary>Puts everything that we drew and built under its address into the catalogue of a host.</summary>
 public static class ArtCatalogue
 {
-    /// <summary>The folder of the repository that this program runs in, or none.</summary>
+    /// <summary>The folder of the repository that this program runs in, or null.</summary>
     public static string? Repository { get; } = Find(AppContext.BaseDirectory) ?? Find(Environment.CurrentDirectory);
 
     /// <summary>What the content builder has made: beside the program, or in its repository.</summary>
@@ -39,9 +39,11 @@ public static class ArtCatalogue
             address.Split('/', 3) is ["Sprites", _, var named] ? host.Get<Canvases>().Atlas?.Find(named) : null);
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
+        foreach (var graph in Animations.ComicAnimations.All) host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph,
             Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
-            Animations.MomentAnimations.QuestCompleted }) host.Get<Assets>().Add(graph.Address, () => graph);
+            Animations.MomentAnimations.QuestCompleted, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
+            Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart }) host.Get<Assets>().Add(graph.Address, () => graph);
         for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>()
             .Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }
         host.Get<Renderers>();

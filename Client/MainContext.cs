@@ -57,6 +57,7 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     public bool IsFakeLogin => _loginContext.FakeLogin;
     public bool IsLostConnectionWarningSet => ThornBackend.IsLostConnectionWarningSet;
     /// <summary>What every timer of the game reads.</summary>
+    public ITokenStorage TokenStorage { get; private set; } = null!;
     public DateTime ServerTime => ThornBackend.GetTime();
 
     /// <summary>
@@ -68,17 +69,17 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     {
         var environment = AppConfig.GetCurrentEnv();
         var folder = _host.Get<Application>().DataFolder;
-        var token = new RememberMeTokenPrefsStorage(_host.Get<Secrets>().Values);
+        TokenStorage = new RememberMeTokenPrefsStorage(_host.Get<Secrets>().Values);
         _gameModel = Application.GetContext<GameModelContext>();
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);
 
-        var answers = new ErrorResponseDataHandler(this, token);
+        var answers = new ErrorResponseDataHandler(this, TokenStorage);
         answers.SetSuccessor(new CommandsExecutor(_gameModel));
         ThornBackend = new BackendFacade(_host, environment.DefaultLogEndpointUrl, new($"{AppConfig.ClientStore}", AppConfig.ClientVersion),
             DeviceIdentifier.Get(_host.Get<Secrets>().Values),
             answers, time => EventAggregator.Trigger(new ConnectionLostWarningEvent(time)));
         _gameModel.Clock = ThornBackend.BackendTime;
-        _loginContext = new LoginContext(ThornBackend, token);
+        _loginContext = new LoginContext(ThornBackend, TokenStorage);
         _backendLogHandler = new BackendLogHandler(environment.Logging, ThornBackend, _host);
         LocationDefinitionsManager = new(Download, Cache(folder), () => SessionInfo.DefinitionsData?.LocationsUrl ?? "");
 

@@ -1,11 +1,21 @@
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Pictures;
+using Quarrymoor.Content.Sheets;
 using Quarrymoor.Content.Sounds;
 using Quarrymoor.Content.Terrain;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
-// "names" writes
-// down what saved games will know by name from now on.
+// "names" writes down what saved games will know by name from now on. "sheet DOCUMENT [SHEET]" prints a sheet of the online document whose
+// service SHEETS_URL names.
+if (args is ["sheet", var document, ..])
+{
+    using var http = new HttpClient();
+    string? csv = await new SpreadsheetDownloader(http, Environment.GetEnvironmentVariable("SHEETS_URL") ?? "")
+        .DownloadCSVAsync(document, args.ElementAtOrDefault(2) ?? "");
+    Console.Write(csv);
+    return csv == null ? 1 : 0;
+}
+
 var findings = new Findings();
 bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 

@@ -64,13 +64,15 @@ internal sealed unsafe class Programs(Host host)
     private uint _buffer;
     private int _uploaded = -1;
 
-    public ShaderProgram Get(string address)
+    /// <param name="inPool">it draws something that a light lies on</param>
+    public ShaderProgram Get(string address, bool inPool = false)
     {
-        string features = host.Get<Globals>().Features;
+        string features = inPool ? host.Get<Globals>().FeaturesInPool : host.Get<Globals>().Features;
         if (_programs.TryGetValue((address, features), out var known)) return known;
         var shader = host.Get<Assets>().Find<Shader>(address);
         if (shader == null) host.Get<Assets>().Miss("Shader", address);
         string text = shader?.Text ?? Fallback;
+        if (inPool && !text.Contains(Pools.Feature, StringComparison.Ordinal)) return _programs[(address, features)] = Get(address);
         int before = _names.Count;
         var samplers = Regex.Matches(text, @"uniform\s+sampler\w+\s+([^;]+);").SelectMany(static m =>
             m.Groups[1].Value.Split(',', StringSplitOptions.TrimEntries)).ToHashSet();

@@ -16,7 +16,9 @@ namespace Quarrymoor.Desktop;
 /// </summary>
 internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 {
-    private readonly record struct Item(MeshRenderer Renderer, Material Material, long Key, float Distance);
+    /// <param name="First">the first corner of its triangles, of which <paramref name="Count"/> are drawn</param>
+    private readonly record struct Item(
+        MeshRenderer Renderer, Material Material, ShaderProgram Program, long Key, float Distance, int First, int Count);
 
     private readonly Programs _programs = new(host);
     private readonly LoosePainter _loose = new();
@@ -88,6 +90,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         _numbers.Clear();
         var ahead = camera.Transform.Forward;
         var all = host.Get<Renderers>().All;
+        var pools = host.Get<Pools>();
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
@@ -95,18 +98,38 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var (center, radius) = renderer.Bounds;
             if (!IsSeen(center, radius, view, camera)) continue;
             float distance = Vector3.Dot(center - eye, ahead);
-            for (int m = 0; m < renderer.Materials.Count; m++)
+            var (middle, half) = renderer.Box;
+            if (!pools.Touch(middle, half)) Collect(renderer, distance, false, 0, renderer.Mesh.Triangles.Length);
+            else if (renderer.Mesh.Pieces is not { } pieces) Collect(renderer, distance, true, 0, renderer.Mesh.Triangles.Length);
+            else for (int first = 0, next; first < pieces.Length; first = next)                    // as many at once as share their light
             {
-                var material = renderer.Materials[m];
-                bool clear = material.Blending >= Blending.Transparent;
-                long key = clear ? (long)material.Queue << 32
-                    : ((long)material.Queue + 1000) << 48 | (long)Number(material.Shader) << 36 | (long)Number(material) << 20 | (
-                    uint)Number(renderer.Mesh) & 0xFFFFF;
-                (clear ? _clear : _solid).Add(new(renderer, material, key, distance));
+                bool inPool = IsInPool(pieces[first]);
+                for (next = first + 1; next < pieces.Length && IsInPool(pieces[next]) == inPool; next++) { }
+                Collect(renderer, distance, inPool, pieces[first].First, pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First);
+            }
+
+            bool IsInPool(in MeshPiece piece)
+            {
+                var (middle, half) = renderer.BoxOf(piece.Middle, piece.Half);
+                return pools.Touch(middle, half);
             }
         }
         _solid.Sort(static (a, b) => a.Key.CompareTo(b.Key));
         _clear.Sort(static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : b.Distance.CompareTo(a.Distance));
+    }
+
+    private void Collect(MeshRenderer renderer, float distance, bool inPool, int first, int count)
+    {
+        for (int m = 0; m < renderer.Materials.Count; m++)
+        {
+            var material = renderer.Materials[m];
+            var program = _programs.Get(material.Shader, inPool);
+            bool clear = material.Blending >= Blending.Transparent;
+            long key = clear ? (long)material.Queue << 32
+                : ((long)material.Queue + 1000) << 48 | (long)Number(program) << 36 | (long)Number(material) << 20 | (
+                uint)Number(renderer.Mesh!) & 0xFFFFF;
+            (clear ? _clear : _solid).Add(new(renderer, material, program, key, distance, first, count));
+        }
     }
 
     private int Number(object thing)
@@ -153,7 +176,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private void Draw(in Item item, in Matrix4x4 view)
     {
-        var program = _programs.Get(item.Material.Shader);
+        var program = item.Program;
         if (program != _program)
         {
             _program = program;
@@ -173,9 +196,9 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         }
         else _parts[0] = item.Renderer.Transform.Matrix;
         fixed (Matrix4x4* m = _parts) Gl.glUniformMatrix4fv(program.Parts, parts, 0, (float*)m);
-        Rlgl.DrawVertexArrayElements(0, mesh.Count, null);
+        Rlgl.DrawVertexArrayElements(item.First, item.Count, null);
         Draws++;
-        Triangles += mesh.Count / 3;
+        Triangles += item.Count / 3;
     }
 
     private void Use(ShaderProgram program, Material material)
@@ -249,6 +272,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     private void DrawCasters(IReadOnlyList<MeshRenderer> all, in Matrix4x4 view, bool moving)
     {
+        var program = _programs.Get(Shadow.Shader);
         Begin();
         Gl.glEnable(Gl.PolygonOffsetFill);
         Gl.glPolygonOffset(1.6f, 2);
@@ -257,7 +281,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var renderer = all[i];
             if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0) continue;
             var material = renderer.Materials[0];
-            if (material.CastsShadow && material.Blending < Blending.Transparent) Draw(new Item(renderer, Shadow, 0, 0), view);
+            if (material.CastsShadow && material.Blending < Blending.Transparent) Draw(new Item(renderer, Shadow, program, 0, 0, 0, renderer.Mesh.Triangles.Length), view);
         }
         Gl.glDisable(Gl.PolygonOffsetFill);
         End();

@@ -11,7 +11,7 @@ public sealed class Collider : Component
     protected override void OnEnable() => Host.Get<Colliders>().All.Add(this);
     protected override void OnDisable() => Host.Get<Colliders>().All.Remove(this);
 
-    /// <summary>How far along the ray it is entered; 0 from inside, none when missed.</summary>
+    /// <summary>How far along the ray it is entered; 0 from inside, null when missed.</summary>
     public float? Hit(Vector3 from, Vector3 direction)
     {
         var start = Transform.PointIn(from) - Center;

@@ -104,7 +104,7 @@ public abstract class Component
 
 public static class Living
 {
-    /// <summary>True until it is destroyed; false for none. Ask this instead of comparing with null.</summary>
+    /// <summary>True until it is destroyed; false for null. Ask this instead of comparing with null.</summary>
     public static bool Alive([NotNullWhen(true)] this Component? component) => component is { Dead: false };
     public static bool Alive([NotNullWhen(true)] this SceneObject? scene) => scene is { Dead: false };
 }

@@ -107,7 +107,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>Another parent (none: the host's root), keeping either the place in the world or the local values.</summary>
+    /// <summary>Another parent (null: the host's root), keeping either the place in the world or the local values.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         parent ??= Host.Root;
@@ -191,7 +191,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>The nearest descendant of that name, or none.</summary>
+    /// <summary>The nearest descendant of that name, or null.</summary>
     public SceneObject? Find(string name) => Descendants().FirstOrDefault(o => o.Name == name);
 
     public override string ToString() => Path;

@@ -1,9 +1,10 @@
 namespace Quarrymoor.Game;
 
 /// <summary>What was written behind the program's name. Both play with a new player of their own: the saved game stays as it is.</summary>
-/// <param name="Tour">where a game that plays by itself leaves its pictures; none: somebody plays</param>
-/// <param name="At">the place to begin at; none: where the player was</param>
-public sealed record Launch(string? Tour, string? At)
+/// <param name="Tour">where a game that plays by itself leaves its pictures; null: somebody plays</param>
+/// <param name="At">the place to begin at; null: where the player was</param>
+/// <param name="IsSandbox">no game at all, but a level to try the light in</param>
+public sealed record Launch(string? Tour, string? At, bool IsSandbox = false)
 {
     public bool IsWithNewPlayer => Tour != null || At != null;
 
@@ -14,10 +15,10 @@ public sealed record Launch(string? Tour, string? At)
             for (int i = 0; i < arguments.Count; i++) if (arguments[i] == option) return i + 1 < arguments.Count ? arguments[i + 1] : "";
             return null;
         }
-        return new(After("--tour") is "" ? "tour" : After("--tour"), After("--at"));
+        return new(After("--tour") is "" ? "tour" : After("--tour"), After("--at"), After("--sandbox") != null);
     }
 
-    /// <returns>what is wrong with it, for a person, or none</returns>
+    /// <returns>what is wrong with it, for a person, or null</returns>
     public string? Complaint(string contentFolder)
     {
         if (!File.Exists(Path.Combine(contentFolder, "data.sqlite")))

@@ -3,8 +3,10 @@ using Quarrymoor.Art;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Game;
+using Quarrymoor.Game.Sandbox;
 
 // `--tour FOLDER` plays by itself and saves pictures; it fails when anything was logged as an error. `--at NAME` begins in that place.
+// `--sandbox` opens a level to try the light in, without the game.
 var launch = Launch.Of(args);
 if (launch.Complaint(ArtCatalogue.Built) is { } complaint)
 {
@@ -25,9 +27,11 @@ host.Log.Written += entry =>
 host.Get<Application>().Arguments = args;
 host.Get<Application>().KeepsPace = tour == null;
 if (tour == null) host.Get<Application>().Language = MachineLanguage.Read();
+host.Get<Reminders>().Show = reminder => Notices.Show(host, reminder);
 host.Get<Application>().AddressOpened += address => Browser.Open(host.Log, address);
 ArtCatalogue.AddTo(host, ArtCatalogue.Built);
-GameRun.Prepare(host, folder, ArtCatalogue.Built);
+if (launch.IsSandbox) SandboxScenes.Begin(host, folder);
+else GameRun.Prepare(host, folder, ArtCatalogue.Built);
 
 DesktopWindow window;
 try { window = DesktopWindow.Open(host, "Quarrymoor"); }

@@ -4,6 +4,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Game;
@@ -18,6 +19,8 @@ public sealed class QuarrymoorApplication : CommonApplication
         AddContext<GameModelContext>();
         AddContext<MainContext>();
         AddContext<PresentationContext>();
+        var presentation = GetContext<PresentationContext>();
+        presentation.Opening = finished => presentation.PopupManager.Open(new OpeningStory(finished));
         new AppStateManager(this).Begin();
     }
 

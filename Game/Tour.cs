@@ -80,6 +80,9 @@ public sealed class Tour : Component
         yield return Wait.For(.5);
         Save("the terms");
         yield return Tap(Find("GUI303")!.Value);
+        yield return Wait.For(3);
+        Save("the opening");
+        yield return Tap(Find("COMIC_SKIP")!.Value);
         yield return Wait.For(.5);
         Save("loading");
     }
@@ -160,7 +163,7 @@ public sealed class Tour : Component
             ?? new TileId(name));
     }
 
-    /// <summary>A point of the window where a tap finds just that thing, or none.</summary>
+    /// <summary>A point of the window where a tap finds just that thing, or null.</summary>
     private Vector2? PointOf(string name)
     {
         for (float above = 0; above < 1.2f; above += .1f)

@@ -50,12 +50,12 @@ public interface IGameModelContext
     IReadOnlyGiftModel GiftModelReadOnly { get; }
     IReadOnlyLaboratorySlotModel LaboratorySlotModelReadOnly { get; }
 
-    /// <summary>None when it is not loaded.</summary>
+    /// <summary>Null when it is not loaded.</summary>
     IReadOnlyLocationModel? GetLocation(LocationId locationId);
-    /// <summary>The one where the player was last; none when it is not loaded.</summary>
+    /// <summary>The one where the player was last; null when it is not loaded.</summary>
     IReadOnlyLocationModel? GetCurrentLocation();
 
-    /// <summary>The model of exactly that class; none before the player's data has come.</summary>
+    /// <summary>The model of exactly that class; null before the player's data has come.</summary>
     TModel? Get<TModel>() where TModel : ModelBase;
     TReadOnlyModel? GetReadOnly<TReadOnlyModel>() where TReadOnlyModel : class, IReadOnlyModel;
 

@@ -18,7 +18,7 @@ public abstract class ModelBase : IReadOnlyModel
     internal GameModelContext Context { get; private set; } = null!;
     protected EventAggregator Events => Context.EventAggregator;
 
-    /// <summary>All that is worth keeping, up to date at any time; none for models that keep nothing.</summary>
+    /// <summary>All that is worth keeping, up to date at any time; null for models that keep nothing.</summary>
     internal virtual object? Record => null;
 
     internal virtual void Init(GameModelContext context, object? data) => Context = context;

@@ -10,7 +10,7 @@ public sealed class BackendFailure(long code, string message) : Exception(messag
 
     public long Code { get; } = code;
 
-    /// <summary>What a person can do something about; none for all other errors.</summary>
+    /// <summary>What a person can do something about; null for all other errors.</summary>
     internal static BackendFailure? Of(Exception e, string folder) => e switch
     {
         BackendFailure known => known,

@@ -7,7 +7,7 @@ internal static class Files
 {
     private const string Game = "data", Location = "location-";
 
-    /// <summary>None when there is no such file, or it is none of the content's.</summary>
+    /// <summary>Null when there is no such file, or it is none of the content's.</summary>
     public static string? Database(string contentFolder, string name) =>
         FileUtils.IsPlainName(name) && (name == Game || name.StartsWith(Location, StringComparison.Ordinal))
         && Path.Combine(contentFolder, name + ".sqlite") is var file && File.Exists(file) ? file : null;

@@ -21,11 +21,19 @@ public sealed partial class PresentationContext
     public void LoadGameLastLocation() => LoadGame(LastLocation);
     public void VisitLastLocation() => VisitLocation(LastLocation);
 
+    /// <summary>What somebody new sees before the first place. It calls back when it is over.</summary>
+    public Action<Action>? Opening { get; set; }
+
     /// <summary>Who has not agreed to the latest terms is asked first.</summary>
     public void LoadGame(LocationId locationId)
     {
-        if (GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted) LoadLocation(locationId);
-        else PopupManager.Open(new Terms(() => LoadLocation(locationId)));
+        var player = GameModelContext.PlayerModelReadOnly;
+        if (player.IsLatestGdprAccepted) LoadLocation(locationId);
+        else PopupManager.Open(new Terms(() =>
+        {
+            if (player.LastVisitedLocationDefinitionId == null && Opening is { } tell) tell(() => LoadLocation(locationId));
+            else LoadLocation(locationId);
+        }));
     }
 
     /// <summary>For whoever works on a place: straight there, without any question.</summary>

@@ -46,6 +46,7 @@ public static class Catalogue
         new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()),
         new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered),
         new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler),
+        new Template<AnimationHelperHandler>(AnimationHelperHandler.Address, HelperMoves.Handler),
         new Template<Beam>("effects/beam", o => o.Add<Beam>())];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>

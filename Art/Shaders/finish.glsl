@@ -8,13 +8,14 @@ void vertex() { uv = coordinate; gl_Position = vec4(position.xy, 0., 1.); }
 
 #fragment
 in vec2 uv;
-float light(vec2 at) { return dot(texture(Source, at).rgb, vec3(.3, .55, .15)); }
+float light(ivec2 at) { return dot(texelFetch(Source, at, 0).rgb, vec3(.3, .55, .15)); }
 
 void fragment() {
-  vec2 texel = 1. / vec2(textureSize(Source, 0));
+  ivec2 size = textureSize(Source, 0), here = ivec2(uv*vec2(size)), low = max(here - 1, ivec2(0)), high = min(here + 1, size - 1);
+  vec2 texel = 1. / vec2(size);
   vec3 colour = texture(Source, uv).rgb;
   float m = dot(colour, vec3(.3, .55, .15));
-  float a = light(uv - texel), b = light(uv + vec2(1., -1.)*texel), c = light(uv + vec2(-1., 1.)*texel), d = light(uv + texel);
+  float a = light(low), b = light(ivec2(high.x, low.y)), c = light(ivec2(low.x, high.y)), d = light(high);
   float lo = min(m, min(min(a, b), min(c, d))), hi = max(m, max(max(a, b), max(c, d)));
   if (hi - lo > max(.04, .1*hi)) {
     vec2 e = vec2(c + d - a - b, a + c - b - d);

@@ -6,7 +6,7 @@
 uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
 uniform sampler2D _GMLLightRamp;
 out vec3 shaded, lit, at, shadowAt;
-out float catches;
+out float catches, open;
 #ifdef FOG_OF_WAR
 out vec3 sky;
 #endif
@@ -74,13 +74,23 @@ void vertex() {
   vec4 s = vec4(p + n*.05 + vec3(0., _ShadowPushUp.x, 0.), 1.);
   shadowAt = vec3(dot(_GSunMatrix0, s), dot(_GSunMatrix1, s), dot(_GSunMatrix2, s))*.5 + .5;
   shadowAt.z -= _GSMBiasR.x;
+  vec2 rim = abs(shadowAt.xy - .5);
+  open = max(smoothstep(.47, .5, max(rim.x, rim.y)), 1. - _GDynShadow.x);            // beyond the map the sun shines
 }
 
 #fragment
 uniform sampler2DShadow _GShadowMap;
 uniform sampler2D _GTLTex;
 in vec3 shaded, lit, at, shadowAt;
-in float catches;
+in float catches, open;
+
+#ifdef POOLS
+// the little light around the hero
+vec3 carried() {
+  vec3 away = at - _GFLPos_0.xyz;
+  float near = max(0., 1. - dot(away, away)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
+  return _GFLColor_0.rgb*_GFLMultiply_0.x*near*near*catches;
+}
 
 #ifdef STATIC_LIGHTS
 // the lights that stand still, seen from above in four layers of height, which lie one above the other
@@ -88,9 +98,13 @@ vec3 pools() {
   float high = clamp((at.y + _GUVWOffset.y)*_GUVW.y*4. - .5, 0., 3.), low = min(floor(high), 2.);
   vec2 place = inPlace(at);
   place.y = (place.y + low)*.25;
-  return mix(texture(_GTLTex, place).rgb, texture(_GTLTex, place + vec2(0., .25)).rgb, high - low)*_GFLStaticMultiply.x;
+  return mix(texture(_GTLTex, place).rgb, texture(_GTLTex, place + vec2(0., .25)).rgb, high - low)*_GFLStaticMultiply.x*catches;
 }
 #else
+vec3 pools() { return vec3(0.); }
+#endif
+#else
+vec3 carried() { return vec3(0.); }
 vec3 pools() { return vec3(0.); }
 #endif
 
@@ -99,36 +113,23 @@ in vec3 sky;
 #endif
 
 #ifdef GROUND
-// what lies on it: layer upon layer, each darkens it or makes it lighter where it is
 uniform sampler2D _GWTATex;
 in float up;
-vec3 worn(vec2 p) {
-  vec3 colour = vec3(1.);
-  for (float i = 0.; i < _GWTAFrameCount.x; i++) {
-    vec2 part = fract((p + _GWTAWorldOffset.xy*i)/(mod(i, 2.) < 1. ? _GWTAWorldScale.x : _GWTADynamicWorldScale.x));
-    vec4 layer = texture(_GWTATex, (vec2(mod(i, _GWTARowCount.x), floor(i/_GWTARowCount.x)) + mix(_GWTAUVRectCorrection.xy, 1. - _GWTAUVRectCorrection.xy, part))*_GWTAUVRect.xy);
-    colour *= mix(vec3(1.), layer.rgb*2., layer.a);
-  }
-  return mix(vec3(1.), colour, smoothstep(.4, .8, up));
-}
+vec3 worn() { return mix(vec3(1.), texture(_GWTATex, inPlace(at)).rgb*2., min(1., _GWTAFrameCount.x)*smoothstep(.4, .8, up)); }
 #else
-vec3 worn(vec2 p) { return vec3(1.); }
+vec3 worn() { return vec3(1.); }
 #endif
 
 void fragment() {
-  float t = 1.3/704.;
+  float t = .9/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
-  float s = (texture(_GShadowMap, seen + vec3(t, .5*t, 0.)) + texture(_GShadowMap, seen + vec3(-t, .5*t, 0.)) + texture(_GShadowMap, seen + vec3(0., -t, 0.))) / 3.;
-  vec2 rim = abs(shadowAt.xy - .5);
-  s = max(max(s, smoothstep(.47, .5, max(rim.x, rim.y))), 1. - _GDynShadow.x);      // beyond the map the sun shines
-  vec3 around = at - _GFLPos_0.xyz;                                                 // and a little light around the hero
-  float near = max(0., 1. - dot(around, around)/max(_GFLRange_0.x*_GFLRange_0.x, .001));
-  vec3 light = _GFLColor_0.rgb*_GFLMultiply_0.x*near*near, colour = sqrt((shaded + lit*s)*worn(at.xz));
+  float s = .5*(texture(_GShadowMap, seen + vec3(t, .5*t, 0.)) + texture(_GShadowMap, seen - vec3(t, .5*t, 0.)));
+  vec3 colour = sqrt((shaded + lit*max(s, open))*worn());
 #ifdef FOG_OF_WAR
   vec3 still = pools();
-  colour = covered(colour + (light + still*(1. - _GFXAB_IgnoreFOW.x))*catches, at, sky) + still*catches*_GFXAB_IgnoreFOW.x;
+  colour = covered(colour + carried() + still*(1. - _GFXAB_IgnoreFOW.x), at, sky) + still*_GFXAB_IgnoreFOW.x;
 #else
-  colour += (light + pools())*catches;
+  colour += carried() + pools();
 #endif
   pixel = vec4(colour, 1.);
 }

@@ -75,6 +75,12 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
         CommonHeaders.Add("THQL-Player-Id", sessionData.PlayerId);
     }
 
+    /// <summary>Which accounts elsewhere are linked by now.</summary>
+    public void SetLoginTypes(List<string> loginTypes)
+    {
+        if (_sessionData != null) _sessionData = _sessionData with { LoginTypes = loginTypes };
+    }
+
     // ---- the start
 
     public async Task<ResponseData> GetEndpointsAsync(string apiUrl)

@@ -14,6 +14,8 @@ public sealed class RuntimeDataAsset
     public string BuildNumber { get; set; } = "";
     public bool IsDevelopment { get; set; }
     public string IosAppId { get; set; } = "";
+    /// <summary>For a service that has shows to offer; empty: the game has its own.</summary>
+    public string AdAppKey { get; set; } = "";
     public EnvironmentDefinition CustomDataObject { get; set; } = new();
 }
 

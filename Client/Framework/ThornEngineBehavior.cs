@@ -13,7 +13,7 @@ public sealed class ApplicationHolder : IHostPart
 /// <summary>Base of the game's scene components: knows its context and speaks on the shared event bus.</summary>
 public abstract class ThornEngineBehavior<T> : Component where T : ModuleContext
 {
-    /// <summary>The context of that type in the host that runs here; none until it has been added.</summary>
+    /// <summary>The context of that type in the host that runs here; null until it has been added.</summary>
     public static T Context => Host.Current.Get<ApplicationHolder>().Application?.FindContext<T>()!;
 
     protected void RegisterEvent<TEvent>(Action<TEvent> handler) where TEvent : IEvent => Context.EventAggregator.Register(handler);

@@ -10,7 +10,7 @@ public sealed class LocalizationBehaviour : Component
     private object?[] _variables = [];
     private string _prefix = "", _suffix = "";
 
-    /// <summary>The key; none leaves the label to others.</summary>
+    /// <summary>The key; null leaves the label to others.</summary>
     public string TranslationId { get; set; } = "";
     /// <summary>The text has named places.</summary>
     public bool UseSmart { get; set; }

@@ -12,7 +12,7 @@ public sealed class FpsLoggerBehaviour : ThornEngineBehavior<MainContext>
 
     protected override void OnDestroy() { if (Context?.EventTracking.FpsLogger == this) Context.EventTracking.FpsLogger = null; }
 
-    /// <returns>none when that key is being measured already</returns>
+    /// <returns>null when that key is being measured already</returns>
     public FPSLoggerResponder? CreateLogger(string key)
     {
         if (GetLogger(key) != null) return null;

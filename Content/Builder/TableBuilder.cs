@@ -12,7 +12,7 @@ namespace Quarrymoor.Content.Builder;
 public static class TableBuilder
 {
     /// <param name="sources">the texts of the files by table name; tests hand in their own</param>
-    /// <param name="locations">the plans of the locations by id; none: only the tables</param>
+    /// <param name="locations">the plans of the locations by id; null: only the tables</param>
     /// <param name="names">what saved games know by name; null: not compared</param>
     /// <returns>the tables as they were read; files are written only when there was no error</returns>
     public static IReadOnlyList<TableFile> Build(IReadOnlyDictionary<string, string> sources, ContentAddresses addresses, string database,

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 
@@ -100,6 +101,7 @@ internal sealed partial class TableCheck
         else if (name is not ("0" or "-1" or "") && _identified.TryGetValue(target, out var there) && !there.Table.IsUnreadable
             && !there.Keys.Contains(name))
             table.Error(line, int.TryParse(name, out _) ? $"{there.Table.Schema.Name} has no row {name}."
+                : LocationTables.CellOfGround(name) is { } cell ? $"Nobody can stand on {cell}."
                 : $"Nothing here is called \"{name}\".{Suggestion.For(name, there.Keys)}");
     }
 

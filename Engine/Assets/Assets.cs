@@ -31,7 +31,7 @@ public sealed class Assets : IHostPart
     /// <summary>Something made when it is first asked for.</summary>
     public void Add<T>(string address, Func<T> make) where T : class => On<T>().Known[address] = new(make);
 
-    /// <summary>Answers for many addresses, or none. It may be called from the pool, once an address.</summary>
+    /// <summary>Answers for many addresses, or null. It may be called from the pool, once an address.</summary>
     public void Add<T>(Func<string, T?> source) where T : class => On<T>().Sources.Add(source);
 
     public void Add(Template template) => On<Template>().Known[template.Address] = new(() => template);
@@ -40,7 +40,7 @@ public sealed class Assets : IHostPart
 
     // ---- at once
 
-    /// <summary>The thing at that address, or none.</summary>
+    /// <summary>The thing at that address, or null.</summary>
     public T? Find<T>(string address) where T : class
     {
         var shelf = On<T>();

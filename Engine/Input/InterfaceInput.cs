@@ -23,7 +23,7 @@ public sealed class InterfaceInput : IHostPart
     private SceneObject? _allowed, _dragTarget;
     private Action? _reaction;
 
-    /// <summary>The control that was pressed last or that the arrow keys have come to, or none.</summary>
+    /// <summary>The control that was pressed last or that the arrow keys have come to, or null.</summary>
     public SceneObject? Selected { get; private set; }
     /// <summary>The keys have chosen it, so it shows that.</summary>
     public bool SelectedByKeys { get; private set; }

@@ -1,7 +1,7 @@
 namespace Quarrymoor.Engine.Motion;
 
 /// <summary>A named state: what it plays, and where it leads.</summary>
-/// <param name="Next">the state after its end; none stays</param>
+/// <param name="Next">the state after its end; null stays</param>
 /// <param name="When">leads to <paramref name="WhenNext"/> as soon as it holds, without waiting for the end</param>
 /// <param name="SpeedBy">the parameter that it runs as fast as</param>
 /// <param name="Blend">seconds in which it takes over from the state before it</param>

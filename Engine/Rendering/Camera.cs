@@ -59,7 +59,7 @@ public sealed class Camera : Component
         return Lens.Ray(screen - low, ViewProjection, size);
     }
 
-    /// <summary>Where a ray through the screen meets a level height; none when it looks away from it.</summary>
+    /// <summary>Where a ray through the screen meets a level height; null when it looks away from it.</summary>
     public Vector3? PointAt(Vector2 screen, float height = 0)
     {
         var (from, direction) = Ray(screen);

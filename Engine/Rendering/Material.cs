@@ -80,12 +80,15 @@ public sealed class Globals : IHostPart
 
     /// <summary>What shaders are built with at the moment, as lines of their text: they pay only for what a place has.</summary>
     public string Features { get; private set; } = "";
+    /// <summary>The same for what a light lies on: see <see cref="Pools"/>.</summary>
+    public string FeaturesInPool { get; private set; } = $"#define {Pools.Feature}\n";
 
     /// <summary>A shader asks for a feature with <c>#ifdef</c>.</summary>
     public void Switch(string feature, bool on)
     {
         if (on ? !_features.Add(feature) : !_features.Remove(feature)) return;
         Features = string.Concat(_features.Select(static f => $"#define {f}\n"));
+        FeaturesInPool = $"{Features}#define {Pools.Feature}\n";
     }
 
     public void Attach(Host host) { }

@@ -5,6 +5,9 @@ namespace Quarrymoor.Engine.Rendering;
 /// <summary>One corner of a mesh. Colour is red, green, blue, alpha from 0 to 1.</summary>
 public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Vector4 Color, Vector2 Texture = default);
 
+/// <summary>A box around a run of triangles: their first corner, and how many corners follow.</summary>
+public readonly record struct MeshPiece(Vector3 Middle, Vector3 Half, int First, int Count);
+
 /// <summary>
 /// Triangles with a normal and a colour at each corner. Plain data: the window uploads it when it is first drawn. Triangles
 /// are wound so that cross(second - first, third - first) points outward.
@@ -22,7 +25,7 @@ public sealed class Mesh
         if (vertices.Length == 0) return;
         var (low, high) = (vertices[0].Position, vertices[0].Position);
         foreach (var v in vertices) (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
-        Center = (low + high) / 2;
+        (Center, Half) = ((low + high) / 2, (high - low) / 2);
         foreach (var v in vertices) Radius = MathF.Max(Radius, Vector3.Distance(Center, v.Position));
     }
 
@@ -51,9 +54,14 @@ public sealed class Mesh
     /// <summary>For figures with moving parts: which part each vertex hangs on, at most 32. None for everything else.</summary>
     public byte[]? Parts { get; }
 
-    /// <summary>The bounding sphere.</summary>
+    /// <summary>The middle of both the bounding sphere and the bounding box.</summary>
     public Vector3 Center { get; }
     public float Radius { get; }
+    /// <summary>From the middle of the box to its sides.</summary>
+    public Vector3 Half { get; }
+
+    /// <summary>What was joined to make it: each piece gets only the light that reaches it. None for what is one thing.</summary>
+    public MeshPiece[]? Pieces { get; init; }
 
     /// <summary>What the window keeps of it on the graphics card.</summary>
     public object? Uploaded { get; set; }

@@ -12,7 +12,7 @@ public sealed class MeshRenderer : Component
 
     public Mesh? Mesh { get; set; }
     public List<Material> Materials { get; } = [];
-    /// <summary>What carries the vertices of each part; none for things in one piece.</summary>
+    /// <summary>What carries the vertices of each part; null for things in one piece.</summary>
     public Transform[]? Parts { get; set; }
     public bool CastsShadow { get; set; } = true;
     /// <summary>Moves often, or has moving parts: its shadow is drawn every frame, that of all others only after a change.</summary>
@@ -39,6 +39,20 @@ public sealed class MeshRenderer : Component
             float largest = MathF.Max(MathF.Abs(scale.X), MathF.Max(MathF.Abs(scale.Y), MathF.Abs(scale.Z)));
             return Parts == null ? (Transform.PointOut(Mesh.Center), Mesh.Radius * largest) : (Parts[0].Position, 2 * largest);
         }
+    }
+
+    /// <summary>The box around it that lies as the world does.</summary>
+    public (Vector3 Middle, Vector3 Half) Box =>
+        Mesh == null || Parts != null ? (Bounds.Center, new(Bounds.Radius)) : BoxOf(Mesh.Center, Mesh.Half);
+
+    /// <summary>The same for a box in the mesh.</summary>
+    public (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 h)
+    {
+        var m = Transform.Matrix;
+        return (Vector3.Transform(middle, m), new(
+            MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
+            MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
+            MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
     }
 
     private const int Moment = 30;

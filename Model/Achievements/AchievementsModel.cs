@@ -8,7 +8,7 @@ public interface IReadOnlyAchievementsModel : IReadOnlyModel
 {
     AchievementsSessionData GetSessionData();
     AchievementSessionData? GetAchievement(AchievementId id);
-    /// <summary>The level that comes next, or none after the last.</summary>
+    /// <summary>The level that comes next, or null after the last.</summary>
     AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementSessionData achievement);
     bool CanCollectReward(AchievementSessionData achievement);
     bool CanCollectReward(AchievementId id);

@@ -21,7 +21,7 @@ public interface IActionParentGetter
 /// </summary>
 public abstract class ActionBase : IActionParentGetter
 {
-    /// <param name="ActionDefinition">the row of the script; none for what the player does</param>
+    /// <param name="ActionDefinition">the row of the script; null for what the player does</param>
     /// <param name="Delay">seconds before it begins</param>
     /// <param name="ExecutedByTrigger">what happened that started it</param>
     /// <param name="ExecutedByAction">or which action did</param>

@@ -20,7 +20,7 @@ public sealed class ActorActionTalkCheck(ActionBase.Parameters parameters, IRead
 /// Somebody says what their state has to say, in a popup that the player closes, or in a bubble that nobody waits for. One speaks at a
 /// time. A talk that was dropped while its popup is open still ends properly when that closes.
 /// </summary>
-/// <param name="talkToActor">where they stand; none: nobody asks how far that is</param>
+/// <param name="talkToActor">where they stand; null: nobody asks how far that is</param>
 /// <param name="executedByPlayer">the player asked for it</param>
 /// <param name="skipStartCommand">the model knows of it already</param>
 [ScriptAction("start_talk_to_actor", Words = ["actor_id"])]
@@ -86,7 +86,7 @@ public sealed class ActorActionTalk(ActionBase.Parameters parameters, IReadOnlyA
         OnDialogClosed();
     }
 
-    /// <summary>None when there is nothing to say.</summary>
+    /// <summary>Null when there is nothing to say.</summary>
     private LocationActorStateDefinition? GetState()
     {
         if (talkToActorModel.SessionData.State is not { } id) return null;

@@ -26,7 +26,7 @@ public sealed class EnoughMaterialsToInteract(TileId tileId, IReadOnlyLocationMo
         else context.Markers.ShowRequirement(transform, price);
     }
 
-    /// <summary>How far the player gets who pays for each cell; none when not even to the first.</summary>
+    /// <summary>How far the player gets who pays for each cell; null when not even to the first.</summary>
     public GridPosition? GetLastPossiblePositionByPrice(IReadOnlyList<GridPosition> path)
     {
         for (int cells = path.Count; cells > 0; cells--) if (HasEnoughFor(cells)) return path[cells - 1];

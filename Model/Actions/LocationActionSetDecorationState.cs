@@ -24,6 +24,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     protected override void OnExecutedServerCommand()
     {
         foreach (var state in _next)
+        {
+            if (state.PayloadDeserialized is ActionPayloadUnlit) Location.ProcessUnlitOverrideStateCommand(GetCommandProcessorType(), state.Id);
             foreach (var tile in Tiles)
                 switch (state.PayloadDeserialized)
                 {
@@ -34,7 +36,10 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                     case ActionPayloadParticles {
                         ParticleType: ActionParticleTypeEnum.LOOP }: Location.ProcessDecorationParticleStateCommand(
                         GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadAnimationStackHandler: Location.ProcessDecorationAnimationStackHandlerStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
                 }
+        }
     }
 
     protected override void OnExecuted()
@@ -64,6 +69,10 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
         {
             case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
             case ActionPayloadParticles particles: Sparkle(particles); break;
+            case ActionPayloadAnimationStackHandler stack:                                  // the next state never waits for it
+                Queues.Begin(Things.Select(t => new LocationActionDecorationAnimationStackHandler(
+                    new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, stack)));
+                break;
             case ActionPayloadSequence or ActionPayloadUnlit: break;
             case ActionPayloadAnimation {
                 ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:

@@ -18,7 +18,7 @@ public sealed partial class QueueManager
     private bool _isEndless;
 
     /// <summary>Makes the queue and starts it. Its changes are not sent: the backend plays the same scripts.</summary>
-    /// <param name="parentAction">who calls, or none</param>
+    /// <param name="parentAction">who calls, or null</param>
     /// <param name="triggerType">or what has happened</param>
     /// <returns>an empty queue where there is nothing to do</returns>
     public LocationComponentActionQueue CreateAndStartActionsQueue(LocationActionsData actions, IActionParentGetter? parentAction,

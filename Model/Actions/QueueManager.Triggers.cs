@@ -58,7 +58,7 @@ public sealed partial class QueueManager
             Begin(locationDefinitions.GetLocationActorActionTriggerDefinitions(actorId, eventType), eventType, "actor", actorId);
     }
 
-    /// <param name="actor">who came or went, or none</param>
+    /// <param name="actor">who came or went, or null</param>
     /// <param name="tile">or what did</param>
     public void TriggerAreaActions(LocationDefinitions locationDefinitions, TriggerAreaId triggerAreaId, TriggerEventTypeEnum eventType,
         LocationActorDefinition? actor, LocationTileDefinition? tile)

@@ -120,7 +120,7 @@ public sealed partial class QueueManager(ILocationStage stage)
     private readonly Dictionary<object, UnseenObject> _unseen = [];
 
     /// <summary>Decorations move beside everything else; no script has to know of it.</summary>
-    public LocationComponentActionQueue Begin(IEnumerable<LocationActionDecorationMotion> motions)
+    public LocationComponentActionQueue Begin(IEnumerable<ActionBase> motions)
     {
         var queue = new LocationComponentActionQueueParallel(_locationModel!, isSendingCommandToServer: false);
         foreach (var motion in motions) queue.AddToActionQueue(motion);

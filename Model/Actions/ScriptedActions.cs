@@ -25,9 +25,10 @@ public sealed class ScriptActionAttribute(params string[] names) : Attribute
 public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttribute declared)
 {
     private readonly ConstructorInvoker _create = ConstructorInvoker.Create(constructor);
-    private readonly bool _isPerTile = constructor.GetParameters().Length > 1;
 
     public ScriptActionAttribute Declared => declared;
+    /// <summary>It does its work once for each tile that the script names, so there must be one.</summary>
+    public bool IsPerTile { get; } = constructor.GetParameters().Length > 1;
 
     /// <summary>
     /// A row that names several tiles does it to all of them at once. Then the condition and the time of the row belong to the action
@@ -35,7 +36,7 @@ public sealed class ScriptedAction(ConstructorInfo constructor, ScriptActionAttr
     /// </summary>
     internal ActionBase Create(ActionBase.Parameters parameters)
     {
-        if (!_isPerTile) return (ActionBase)_create.Invoke(parameters);
+        if (!IsPerTile) return (ActionBase)_create.Invoke(parameters);
         var ofTile = new ActionBase.Parameters(parameters.Context, parameters.LocationModel, parameters.ActionDefinition);
         return new LocationActionExecuteQueue(parameters with { ActionDefinition = null },
             new LocationComponentActionQueueParallel(parameters.LocationModel, isSendingCommandToServer: false),

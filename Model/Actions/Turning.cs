@@ -16,7 +16,7 @@ internal static class Turning
         Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(direction.X, direction.Z));
     public static float AngleBetween(Quaternion a, Quaternion b) => 2 * MathF.Acos(Math.Min(1, Math.Abs(Quaternion.Dot(a, b)))) * Degrees;
 
-    /// <summary>The direction on the ground from one point to another; none when there is none.</summary>
+    /// <summary>The direction on the ground from one point to another; null when there is none.</summary>
     public static Vector3 Along(Vector3 from, Vector3 to) => Normalize(new(to.X - from.X, 0, to.Z - from.Z));
     public static Vector3 Normalize(Vector3 v) => v.LengthSquared() > 0 ? Vector3.Normalize(v) : Vector3.Zero;
 

@@ -4,14 +4,15 @@ namespace Quarrymoor.Model.Backend;
 public static class LoginType
 {
     public const string Guest = "guest", RememberMeToken = "remember_me_token", PlatformIdToken = "platform_id_token",
-        PlatformAuthCode = "platform_auth_code",
+        PlatformAuthCode = "platform_auth_code", IosSignature = "ios_signature",
         DeviceId = "device_id", DeviceIdWithMigration = "device_id_with_migration", Impersonate = "impersonate";
 }
 
 /// <summary>Accounts elsewhere that a player has linked.</summary>
 public static class LoginTypeEnum
 {
-    public const string PlatformAccount = "platform_account", PlatformIdentity = "iOs";
+    public const string PlatformAccount = "platform_account", PlatformIdentity = "iOs", PlatformTeam = "ios_team",
+        CnRealNameId = "cnRealNameId", CnGameAccount = "cnGameAccount";
 }
 
 /// <summary>Marks answers with tokens in them: not even a broken one is ever logged.</summary>

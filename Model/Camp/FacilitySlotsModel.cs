@@ -26,7 +26,7 @@ public sealed class FacilitySlotSessionData
 {
     public FacilityBuildingSlotId DefinitionId { get; internal set; } = null!;
     public DateTime UnlockedAt { get; internal set; }
-    /// <summary>What stands there, or none.</summary>
+    /// <summary>What stands there, or null.</summary>
     public FacilityId? FacilityDefinition { get; internal set; }
 }
 

@@ -45,7 +45,8 @@ public sealed class LaboratorySlotModel : ModelBase<LaboratorySlotSessionData>, 
     public bool IsLockedByTime(LaboratorySlotId id) => GetSlot(id) is not { } slot || IsLockedByTime(slot);
     public bool IsLockedByTime(LaboratorySlotData slot) => Context.ServerTime < slot.RecipeAvailableFrom;
     public bool CanBeAnyCollected() =>
-        Data.Slots.Exists(s => !IsLockedByLevel(s) && !IsLockedByTime(s) && Context.MaterialsModelReadOnly.HasEnough(s.Resources));
+        Data.Slots.Exists(s => !s.IsRecipeCollected && !IsLockedByLevel(s) && !IsLockedByTime(s)
+            && Context.MaterialsModelReadOnly.HasEnough(s.Resources));
 
     public bool IsLockedByLevel(LaboratorySlotData slot)
     {

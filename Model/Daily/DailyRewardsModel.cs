@@ -13,7 +13,7 @@ public interface IReadOnlyDailyRewardsModel : IReadOnlyModel
 
 public sealed class DailyRewardSessionData
 {
-    /// <summary>None when nothing is on offer.</summary>
+    /// <summary>Null when nothing is on offer.</summary>
     public DailyRewardId? DefinitionId { get; internal set; }
     public DateTime ExpireAt { get; internal set; }
     public bool IsCollected { get; internal set; }

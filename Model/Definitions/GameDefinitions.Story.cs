@@ -56,7 +56,7 @@ public sealed partial class GameDefinitions
     /// <summary>What there is to do in a location.</summary>
     public LocationProgress? GetLocationProgress(LocationId id) => First<LocationProgress, LocationId>(id, r => r.LocationId);
 
-    /// <summary>The islands whose quest waits for that one; none asks for those that wait for no quest.</summary>
+    /// <summary>The islands whose quest waits for that one; null asks for those that wait for no quest.</summary>
     public List<MapIslandDefinition> GetMapIslandDefinitionsByRequiredQuestId(QuestId? id)
     {
         var waiting = Where<QuestDefinition, QuestId>(id, r => r.RequiredQuestId).ConvertAll(q => q.Id);

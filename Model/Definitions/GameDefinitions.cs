@@ -49,7 +49,7 @@ public sealed partial class GameDefinitions : IDisposable
     }
 
     /// <summary>
-    /// The first row whose key equals the value, or none. Each key has an index, built at its first question; so a key is a static lambda.
+    /// The first row whose key equals the value, or null. Each key has an index, built at its first question; so a key is a static lambda.
     /// </summary>
     private T? First<T, TKey>(TKey? value, Func<T, TKey?> key) where T : SQLiteTable, new() =>
         Index(key).TryGetValue(new(value), out var rows) ? rows[0] : null;

@@ -9,7 +9,7 @@ public interface ICommandInputData;
 [System.Text.Json.Serialization.JsonDerivedType(typeof(Actions.ScriptStep), "Script")]
 public interface IEventLog;
 
-/// <summary>What a command that went through gives back; a command that refuses its input gives none.</summary>
+/// <summary>What a command that went through gives back; a command that refuses its input gives null.</summary>
 public interface ICommandOutputData
 {
     IReadOnlyList<IEventLog>? Events { get; }
@@ -58,7 +58,7 @@ public abstract class CommandBase<TModuleContext, TInputData> : ICommand<TModule
         return Execute((TInputData)inputData);
     }
 
-    /// <summary>Does the work; none refuses the input, and then nothing may have changed.</summary>
+    /// <summary>Does the work; null refuses the input, and then nothing may have changed.</summary>
     protected abstract ICommandOutputData? Execute(TInputData data);
 
     /// <summary>For an input that no screen should have let through.</summary>

@@ -29,7 +29,7 @@ public abstract class CommonApplication : IApplication, IEngineUpdateContext, ID
 
     public EventAggregator EventAggregator { get; } = new();
 
-    /// <summary>What hosts the application in the engine; none until it has been made.</summary>
+    /// <summary>What hosts the application in the engine; null until it has been made.</summary>
     public object? Root { get; private set; }
 
     public void Inject(object root) => Root = root;

@@ -10,7 +10,7 @@ namespace Quarrymoor.Model.Location;
 /// </summary>
 public static class LocationFirstState
 {
-    /// <param name="entrance">the tile through which the player comes in; none: where the location begins</param>
+    /// <param name="entrance">the tile through which the player comes in; null: where the location begins</param>
     public static LocationSessionData Create(LocationDefinitions definitions, TileId? entrance = null)
     {
         var location = definitions.GetLocationDefinition();

@@ -20,6 +20,16 @@ public interface ILocationObjectBase
     void RefreshInteractiveVisual();
     /// <summary>Kept until its shape has arrived.</summary>
     void PlayAnimationSlot(int slotId, bool isInstant);
+    /// <summary>None where nothing is seen.</summary>
+    ILocationMovementStack? PlayMovementStack(ActionPayloadAnimationStackHandler state) => null;
+}
+
+/// <summary>A thing that is being moved by a stack of short movements.</summary>
+public interface ILocationMovementStack
+{
+    bool IsPlaying { get; }
+    /// <summary>It stays where it is.</summary>
+    void End();
 }
 
 public interface ILocationTileBase : ILocationObjectBase

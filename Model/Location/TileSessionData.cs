@@ -23,7 +23,7 @@ public sealed class TileSessionData
     public bool IsOpened { get; internal set; }
     public bool IsClaimed { get; internal set; }
     public List<LaserTargetActivationData>? Activations { get; internal set; }
-    /// <summary>The ground that a moved tile stands on; none: its own cell.</summary>
+    /// <summary>The ground that a moved tile stands on; null: its own cell.</summary>
     public TileId? Position { get; internal set; }
     public string? Rotation { get; internal set; }
     public string? UnlitOverrideStateId { get; internal set; }

@@ -8,7 +8,7 @@ namespace Quarrymoor.Model.Map;
 /// </summary>
 internal static class Arrival
 {
-    /// <param name="entrance">none: where the player stood, or where the place begins</param>
+    /// <param name="entrance">null: where the player stood, or where the place begins</param>
     public static void Enter(GameModelContext context, LocationId id, TileId? entrance)
     {
         context.MapModel.DiscoverIslandOf(id);

@@ -5,7 +5,7 @@ namespace Quarrymoor.Model.Materials;
 
 public interface IReadOnlyMaterialsModel : IReadOnlyModel
 {
-    /// <summary>None when the player never had any.</summary>
+    /// <summary>Null when the player never had any.</summary>
     MaterialVO? GetMaterial(int materialId);
     MaterialVO? GetMaterial(MaterialIdEnum material);
     int GetMaterialAmount(MaterialIdEnum material);
@@ -16,7 +16,7 @@ public interface IReadOnlyMaterialsModel : IReadOnlyModel
     bool HasEnough(RewardVO price);
     bool HasEnough(RewardVO? price);
     List<MaterialVO> GetAllMaterials();
-    /// <summary>A box of the newest act that the player can pay without gems, or none.</summary>
+    /// <summary>A box of the newest act that the player can pay without gems, or null.</summary>
     SpiritBoxDefinition? GetBuyableNonGemSpirit();
     bool CanBeShown(int materialId);
     /// <summary>What energy was spent on since the start: a tester's tally.</summary>

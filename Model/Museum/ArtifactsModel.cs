@@ -27,9 +27,7 @@ public sealed class ArtifactPartSessionData
     public int Amount { get; internal set; }
 }
 
-/// <summary>
-/// Parts that the player has found, and the artifacts put together from them. The same artifact can be put together again.
-/// </summary>
+/// <summary>Parts that the player has found, and the artifacts put together from them.</summary>
 [Model("artifact")]
 public sealed class ArtifactsModel : ModelBase<ArtifactsSessionData>, IReadOnlyArtifactsModel
 {
@@ -78,5 +76,5 @@ public static class ArtifactModelExtension
     public static bool HasRewardsToCollect(this IReadOnlyArtifactsModel model, GameDefinitions definitions) =>
         model.GetParts().Where(p => p.Amount > 0).Select(p =>
         definitions.GetArtifactPartDefinition(p.ArtifactPartDefinitionId)?.ArtifactDefinitionId).OfType<ArtifactId>().Distinct()
-            .Any(a => model.CanCollectArtifact(a, definitions));
+            .Any(a => !model.IsCollected(a) && model.CanCollectArtifact(a, definitions));
 }

@@ -4,7 +4,7 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Museum;
 
-/// <summary>Puts an artifact together from its parts.</summary>
+/// <summary>Puts an artifact together from its parts, once.</summary>
 public sealed record ArtifactCollectInputData(ArtifactId ArtifactDefinitionId) : ICommandInputData;
 
 [Command("Artifact:Collect")]
@@ -14,7 +14,7 @@ internal sealed class CollectArtifactCommand : CommandBase<GameModelContext, Art
     {
         var id = data.ArtifactDefinitionId;
         bool hasParts = Context.Definitions.GetArtifactPartDefinitions(id).Count > 0;             // one without any could be taken for ever
-        if (Context.Definitions.GetArtifactDefinition(id) is not { } artifact || !hasParts
+        if (Context.Definitions.GetArtifactDefinition(id) is not { } artifact || !hasParts || Context.ArtifactsModel.IsCollected(id)
             || !Context.ArtifactsModel.CanCollectArtifact(id, Context.Definitions)) return null;
         if (artifact.RewardsJson != null) Context.AddReward(artifact.Reward!.Value, MaterialsSourceTypeEnum.ARTIFACT);
         Context.ArtifactsModel.CollectArtifact(id);

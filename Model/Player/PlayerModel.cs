@@ -10,7 +10,7 @@ public interface IReadOnlyPlayerModel : IReadOnlyModel
     string PlayerId { get; }
     bool IsFirstLogin { get; }
     string? Language { get; }
-    /// <summary>Where the player came in; none when the location chose the place itself.</summary>
+    /// <summary>Where the player came in; null when the location chose the place itself.</summary>
     TileId? EntranceId { get; }
     bool IsTester { get; }
     bool IsLatestGdprAccepted { get; }

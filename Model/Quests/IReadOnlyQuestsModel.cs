@@ -14,7 +14,7 @@ public interface IReadOnlyQuestsModel : IReadOnlyModel
     bool IsQuestActActive(QuestActId id);
     IReadOnlyQuestStepModel? GetQuestStep(QuestStepId id);
     IReadOnlyQuestModel? GetQuest(QuestId id);
-    /// <summary>The one that the player follows, or none.</summary>
+    /// <summary>The one that the player follows, or null.</summary>
     IReadOnlyQuestModel? GetActiveQuest();
     IReadOnlyQuestObjectiveModel? GetQuestObjective(QuestObjectiveId id);
     IReadOnlyQuestLineModel? GetQuestLine(QuestLineId id);

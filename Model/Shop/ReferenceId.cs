@@ -10,7 +10,7 @@ public readonly record struct ReferenceId(string TableName, int OfferId, int InA
     public ReferenceId(string referenceText) : this("", 0, 0, 0) =>
         this = ToReferenceId(referenceText) ?? throw new ArgumentException("referenceId is not valid!", nameof(referenceText));
 
-    /// <summary>None when the text cannot be understood.</summary>
+    /// <summary>Null when the text cannot be understood.</summary>
     public static ReferenceId? ToReferenceId(string? referenceText) =>
         referenceText?.Split('|') is [_, var table, var offer, var pack, var purchase]
         && FormatExtensions.TryParseInt(offer, out int offerId)

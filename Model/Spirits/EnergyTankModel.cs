@@ -13,7 +13,7 @@ public interface IReadOnlyEnergyTankModel : IReadOnlyModel
     bool HasAnyFreeSlot();
     bool HasAnyUsedSlot();
     int GetSlotsCount();
-    /// <summary>The next one that the player can pay now, or none.</summary>
+    /// <summary>The next one that the player can pay now, or null.</summary>
     EnergyTankSlotDefinition? GetBuyableSpiritSlot();
 }
 

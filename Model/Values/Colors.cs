@@ -7,7 +7,7 @@ namespace Quarrymoor.Model.Values;
 /// <summary>Colours as texts: "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name as in HTML.</summary>
 public static class Colors
 {
-    /// <summary>None when it is no colour.</summary>
+    /// <summary>Null when it is no colour.</summary>
     public static Vector4? Parse(string? text)
     {
         text = text?.Trim() ?? "";

@@ -16,7 +16,7 @@ public sealed class AssetFieldRangeAttribute(float min, float max) : Attribute
 
 public interface IDynamicParametersReadOnly
 {
-    /// <summary>The value of the first entry of that number, or none.</summary>
+    /// <summary>The value of the first entry of that number, or null.</summary>
     object? GetValue(int id, AssetParameterTypeEnum assetParameterType, AssetFieldRangeAttribute? range = null);
 }
 

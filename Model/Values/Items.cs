@@ -88,7 +88,7 @@ public readonly record struct LevelItemVO(string Id, string Value, string Amount
 {
     private const char ValuesDelimiter = ',', AmountsDelimiter = '^';
 
-    /// <summary>None when a text cannot be understood; it is logged.</summary>
+    /// <summary>Null when a text cannot be understood; it is logged.</summary>
     public ItemVO? GetEvaluatedItemVO(long seed)
     {
         if (!RandomValuesUtils.TryEvaluateRandomValue(Id, seed, out int kind, out int choice)) return Fail();

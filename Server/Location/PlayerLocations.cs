@@ -34,7 +34,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     }
 
     /// <summary>The player comes in: the game gets the location as the backend has it.</summary>
-    /// <param name="entrance">none: where the location begins</param>
+    /// <param name="entrance">null: where the location begins</param>
     public void Enter(LocationId id, TileId? entrance)
     {
         Scripts?.End();
@@ -60,7 +60,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
 
     // ---- scripts
 
-    /// <summary>Those of the location where the player is; none before they were anywhere.</summary>
+    /// <summary>Those of the location where the player is; null before they were anywhere.</summary>
     private LocationScripts? Scripts
     {
         get

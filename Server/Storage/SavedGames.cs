@@ -15,7 +15,7 @@ internal sealed class SavedGames(string folder)
     public string File { get; } = Path.Combine(folder, "backend.sqlite");
 
     /// <summary>Makes sure that the file can be opened.</summary>
-    /// <returns>what the players should know, or none</returns>
+    /// <returns>what the players should know, or null</returns>
     public BackendFailure? Check()
     {
         bool isThere = System.IO.File.Exists(File), hasCopy = System.IO.File.Exists(_copy);

@@ -1,4 +1,7 @@
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Facilities;
+using Quarrymoor.Ui.Laboratory;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using static Quarrymoor.Ui.Marks.GameNotificationTypeEnum;
 

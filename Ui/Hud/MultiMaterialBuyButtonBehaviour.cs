@@ -29,6 +29,15 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
         Button.SetClick(onClick);
     }
 
+    /// <summary>Of what the player has too little, the number turns red; the button stays as it is.</summary>
+    public void MarkWhatIsMissing()
+    {
+        foreach (var price in Prices)
+            if (price.Object.Active && price.ItemVO.Id == ItemType.Material
+                && Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(price.ItemVO.Value) < price.ItemVO.Amount)
+                price.SetNotEnoughColor();
+    }
+
     public void SetButtonType(BuyButtonType buttonType)
     {
         string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";

@@ -22,9 +22,12 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
     private readonly List<ResourceBehaviour> _rewards = [];
     private SceneObject _rewardsContent = null!;
     private GraphController _animGraphController = null!;
+    private bool _isExpected;
 
-    public void Init(IEnumerable<ItemVO> items)
+    /// <param name="isExpected">the counters wait for it</param>
+    public void Init(IEnumerable<ItemVO> items, bool isExpected = false)
     {
+        _isExpected = isExpected;
         foreach (var old in _rewardsContent.Children.ToArray()) old.Destroy();
         _rewards.Clear();
         foreach (var item in items)
@@ -44,6 +47,13 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
     {
         foreach (var reward in _rewards)
             Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(((RectTransform)reward.Transform).Center, 0), false,
-                MarkerManager.MarkerLayer.TOP).Init(reward.ItemVO);
+                MarkerManager.MarkerLayer.TOP).Init(reward.ItemVO, _isExpected);
+        _isExpected = false;
+    }
+
+    /// <summary>Cut off before anything has flown.</summary>
+    protected override void OnDestroy()
+    {
+        if (_isExpected && Context != null) foreach (var reward in _rewards) Context.LootFloatManager.Land(reward.ItemVO);
     }
 }

@@ -1,4 +1,5 @@
 using Quarrymoor.Model;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
@@ -6,6 +7,7 @@ using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
@@ -29,6 +31,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
 
@@ -38,6 +41,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
             OnLocationInitialized);
     }
@@ -50,6 +54,9 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
     }
+
+    private void OnArtifactPartChestOpened(LocationModel.ArtifactPartChestOpenedEvent e) =>
+        _context.PopupManager.Open(new FoundPart(e.TileModel));
 
     private void OnSurveyGenerated(SurveyModel.OnSurveyGeneratedEvent e) => OpenSurvey(e.SurveyId);
 

@@ -13,11 +13,6 @@ public sealed class EnergyTankPopupBehaviour() : ComingPopupBehaviour("POPUP_ENE
 public sealed class SpiritSummoningPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_SUMMONING", "icons/lantern-ring");
 public sealed class SpiritBoxInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_BOX_INFO", "icons/spirit");
 public sealed class SpiritClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_CLAIM", "icons/spirit");
-public sealed class FacilitiesCapacityPopupBehaviour() : ComingPopupBehaviour("POPUP_FACILITIES_CAPACITY", "icons/woodpile");
-public sealed class FacilitiesRegenerationPopupBehaviour() : ComingPopupBehaviour("POPUP_FACILITIES_REGENERATION", "icons/well");
-public sealed class LaboratoryPopupBehaviour() : ComingPopupBehaviour("POPUP_LABORATORY", "icons/kettle");
-public sealed class MuseumPopupBehaviour() : ComingPopupBehaviour("POPUP_MUSEUM", "icons/cabinet");
-public sealed class ArtifactPartPopupBehaviour() : ComingPopupBehaviour("POPUP_ARTIFACT_PART", "icons/cabinet");
 public sealed class PetPopupBehaviour() : ComingPopupBehaviour("POPUP_PET", "icons/delver");
 public sealed class PetDiscoveredPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_DISCOVERED", "icons/delver");
 public sealed class PetExhaustedPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_EXHAUSTED", "icons/delver");
@@ -30,5 +25,4 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour()
     : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", "icons/clock");
 public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
 public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
-public sealed class ComicsPopupBehaviour() : ComingPopupBehaviour("POPUP_COMICS", "icons/show");
 public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

@@ -6,6 +6,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 
@@ -26,7 +27,12 @@ internal sealed class LocationPopups(PresentationContext context) : ILocationPop
 
     public void OpenSign(LocationTileDefinition sign, Action onClosed) =>
         context.PopupManager.Open(new Sign(sign.LocaKey, sign.ManualInput, onClosed));
-    public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => context.PopupManager.Open(new HeavyChest(chest));
+    public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest)
+    {
+        if (chest.GetRewardsType() == RewardsTypeEnum.ArtifactPart) context.PopupManager.Open(new FoundPart(chest));
+        else context.PopupManager.Open(new HeavyChest(chest));
+    }
+
     public void OpenCombinationLock(TileId tileId) => context.PopupManager.Open(new DialLock(tileId));
 
     public void OpenOutOfEnergy(LocationId locationId)

@@ -8,7 +8,9 @@ using Quarrymoor.Ui.Character;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Notifications;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
@@ -53,6 +55,8 @@ public static class UIScene
         root.Add<FpsLoggerBehaviour>();
         root.Add<WorkshopBehaviour>();
         root.Add<EnergyGenerationManagerBehaviour>();
+        root.Add<PushNotificationsBehavior>();
+        root.Add<AdManagerBehaviour>();
         root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;

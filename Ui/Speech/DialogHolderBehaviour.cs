@@ -23,7 +23,7 @@ public sealed class DialogHolderBehaviour : ThornEngineBehavior<PresentationCont
     public Button NextButton { get; set; } = null!;
 
     /// <param name="manualText">shown where there is no key</param>
-    /// <param name="previous">none hides its button, as with the next</param>
+    /// <param name="previous">null hides its button, as with the next</param>
     public void Init(string? dialogTextLoca, string? manualText, DialogTextAlignment alignment, string progress, Action? previous,
         Action? next)
     {

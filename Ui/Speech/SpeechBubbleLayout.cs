@@ -66,7 +66,7 @@ internal sealed class SpeechBubbleLayout : Component
         _sign = (RectTransform)NpcName.Transform.Parent!;
     }
 
-    /// <param name="alignment">none: nobody is seen</param>
+    /// <param name="alignment">null: nobody is seen</param>
     public void Show(PortraitAlignment? alignment)
     {
         _alignment = alignment;

@@ -91,7 +91,7 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
         Context.AssetManager.SetCatalogSpriteAsync(_look.NpcImage, Context.AssetManager.GetActorSpritePath(npc.Graphics));
     }
 
-    /// <param name="seconds">none goes by speed</param>
+    /// <param name="seconds">null goes by speed</param>
     private static void Look(Vector3 at, CameraFocusSpeedTypeEnum speed, float? seconds) =>
         Context.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = at, SpeedType = speed,
         IsSpeed = seconds == null, Time = seconds ?? 0 });

@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -62,15 +63,17 @@ internal static class Lessons
             Learnt),
 
         new("first_well",
-            InCamp<FacilitiesRegenerationPopupBehaviour>(new()
+            InCamp<ShopPopupBehaviour>(new()
             {
                 PlayerLevelCondition = 5,
                 MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)],              // wool and clay
+                AlsoNeeds = static game => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0,
             }),
             [.. Tap(House<EnergyRechargeBuildingBehaviour>()), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("well_site")], Tap(Button("well_site")),
+            [WaitFor("well_shop")], Tap(Button("well_shop")),
             [WaitFor("shop_bucket")], Tap(Button("shop_bucket")),
-            [WaitFor("well_put")], Tap(Button("well_put")),
+            [Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()],                              // the wagon delivers
             Learnt),
     ];
 
@@ -98,7 +101,8 @@ internal static class Lessons
     {
         (begins.EventType, begins.SecondsToCheck) = (typeof(TutorialScreenOrPopupChangedEvent), .5f);
         (begins.ScreenCondition, begins.IsAllPopupsClosed) = (ScreenEnum.Camp, true);
-        begins.AlsoNeeds = static _ => !typeof(TPopup).IsSubclassOf(typeof(ComingPopupBehaviour));
+        var alsoNeeds = begins.AlsoNeeds;
+        begins.AlsoNeeds = game => !typeof(TPopup).IsSubclassOf(typeof(ComingPopupBehaviour)) && alsoNeeds?.Invoke(game) != false;
         return begins;
     }
 }

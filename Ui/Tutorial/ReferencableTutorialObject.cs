@@ -28,7 +28,7 @@ public enum InteractionFilterType
 public sealed record ReferencableTutorialObject(InteractionFilterType InteractionFilter, string InteractionFilterTargetId,
     ReferencableSceneObject CustomSceneObject, int CustomSceneObjectTargetId = 0)
 {
-    /// <summary>None when it is not there now; a name that nothing carries at all is an error.</summary>
+    /// <summary>Null when it is not there now; a name that nothing carries at all is an error.</summary>
     public SceneObject? GetReferencedObject(PresentationContext presentationContext) => InteractionFilter switch
     {
         InteractionFilterType.Custom => Pick(InScreenOrder(), hasFallback: true),

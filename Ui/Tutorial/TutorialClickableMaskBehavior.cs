@@ -47,7 +47,7 @@ public sealed class TutorialClickableMaskBehavior : Component
     /// <summary>Somebody has tapped beside it: here is what is meant.</summary>
     private void Answer() => Host.Animate(0, 1, .35f, t => _ring.Transform.LocalScale = new(1 + .12f * MathF.Sin(MathF.PI * t)), _ring);
 
-    /// <param name="newArea">none: a closed hole in the middle</param>
+    /// <param name="newArea">null: a closed hole in the middle</param>
     public void SetMask(SceneObject? newArea)
     {
         _referenceSourceMaskedArea = newArea;

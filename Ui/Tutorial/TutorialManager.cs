@@ -11,7 +11,7 @@ public sealed class TutorialManager(PresentationContext context)
 {
     /// <summary>The scene of the lessons, once it stands.</summary>
     public TutorialManagerBehavior? ActiveBehaviour { get; private set; }
-    /// <summary>The one lesson that runs, or none.</summary>
+    /// <summary>The one lesson that runs, or null.</summary>
     public TutorialSequenceBehaviour? ActiveSequence { get; internal set; }
 
     internal Action<TutorialSequenceBehaviour, int>? OnStepChanged { get; set; }

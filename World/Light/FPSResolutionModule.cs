@@ -23,6 +23,8 @@ public sealed class FPSResolutionModule : Component
     public int LastFrameCounter { get; set; }
     public float Rndscale { get; set; } = 1;
     public bool ForceUpdateRndScale { get; private set; }
+    /// <summary>Called each second with the frames of that second.</summary>
+    public Action<int>? Counted { get; set; }
 
     protected override void OnStart() => Start_Controlled();
 
@@ -72,6 +74,7 @@ public sealed class FPSResolutionModule : Component
         while (true)
         {
             yield return Wait.Real(1);
+            Counted?.Invoke(FrameCounter);
             Check();
         }
     }

@@ -12,6 +12,7 @@ public sealed class FakeLightHandler : Component, IInteractiveAccent
 {
     public float LightRange { get; set; } = 5;
     public Vector4 LightColor { get; set; } = Vector4.One;
+    internal float Reaches => LightRange * Transform.WorldScale.X;
     public float LightMultiply { get; set; } = 1;
     /// <summary>How fast it fades towards its rim.</summary>
     public float LightPower { get; set; } = 2;

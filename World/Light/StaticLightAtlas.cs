@@ -41,7 +41,7 @@ public static class StaticLightAtlas
     /// <summary>One light in one layer: only the texels that it reaches.</summary>
     private static void Draw(Span<Vector3> layer, int side, Vector2 at, Vector2 size, FakeLightHandler light, Vector3 color)
     {
-        float reaches = light.LightRange * light.Transform.WorldScale.X;
+        float reaches = light.Reaches;
         Vector2 texel = size / side, range = new Vector2(reaches) / texel, middle = at / texel;
         int left = Math.Max(0, (int)(middle.X - range.X)), right = Math.Min(side - 1, (int)(middle.X + range.X) + 1);
         int near = Math.Max(0, (int)(middle.Y - range.Y)), far = Math.Min(side - 1, (int)(middle.Y + range.Y) + 1);

@@ -93,6 +93,7 @@ public sealed class UnlitLightSystem : Component
         if (!IsReadyToUse) return;
         FxPlayerLightParams.ProcessGlobals();
         FxFogOfWarParams.Advance(Host.Clock.Delta);
+        WorldTerrainAtlasParams.Draw();
         if (++_sinceProximity >= WorldCameraProximityParams.ComputeNFrame)
         {
             WorldCameraProximityParams.Process_Proximity();
@@ -124,6 +125,8 @@ public sealed class UnlitLightSystem : Component
         var globals = Host.Get<Globals>();
         globals.Set("_GFLStaticMultiply", 0);
         globals.Set("_GFLMultiply_0", 0);
+        Host.Get<Pools>().Still.Clear();
+        Host.Get<Pools>().Carried = null;
         globals.Switch(WorldFogOfWarParameters.Feature, false);
         Host.Get<MistyCells>().Set([]);
     }

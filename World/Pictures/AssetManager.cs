@@ -8,7 +8,11 @@ using Log = Quarrymoor.Model.Framework.Log;
 namespace Quarrymoor.World.Pictures;
 
 /// <summary>Where a picture lies, and what is shown while there is none.</summary>
-public readonly record struct AssetSpritePath(string Path, string PathPlaceholder);
+public readonly record struct AssetSpritePath(string Path, string PathPlaceholder)
+{
+    /// <summary>The same thing with finer lines, for places larger than 120 or so.</summary>
+    public AssetSpritePath Large => this with { Path = Path.Replace("/art/", "/large/") };
+}
 
 /// <summary>
 /// Finds the picture of everything that has one in the game's tables. A picture comes when it has been read; until then its

@@ -108,7 +108,7 @@ public sealed class PopupManager(Host host)
         return false;
     }
 
-    /// <summary>The one on top, or none.</summary>
+    /// <summary>The one on top, or null.</summary>
     public PopupBehaviour? GetActualInstance() => GetVisibleInstances().MaxBy(p => p.Object.Index);
 
     public bool CloseActual()

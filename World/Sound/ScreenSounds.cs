@@ -2,7 +2,7 @@ using Quarrymoor.Engine;
 
 namespace Quarrymoor.World.Sound;
 
-/// <param name="AmbientId">address of a sound event, or none; so is the next</param>
+/// <param name="AmbientId">address of a sound event, or null; so is the next</param>
 public readonly record struct ScreenSoundsDefinition(string ScreenId, string? AmbientId, string? MusicId);
 
 /// <summary>What goes on and on while a screen is shown: its ambience and its tune. Made on the first visit, then kept.</summary>

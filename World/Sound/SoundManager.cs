@@ -53,7 +53,7 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     public void PlayOneShotUI(string assetId) => PlayOneShotUI2(assetId).Forget();
 
-    /// <returns>what plays, or none</returns>
+    /// <returns>what plays, or null</returns>
     public async Task<SoundEventInstance?> PlayOneShotUI2(string assetId, float volume = 1, float delay = 0) =>
         await GetSoundEvent(assetId) is { } found ? Library.PlayOneShot(found, volume, delay) : null;
 

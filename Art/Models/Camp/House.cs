@@ -53,7 +53,7 @@ public sealed class House : Component, ICampHouse
         ["wagon"] = new(new(13.4f, 0, 1.9f), -16, Furniture.Wagon, (b, p, lit) =>
             b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
         ["board"] = new(new(5.7f, 0, 4.7f), 14, Landmarks.NoticeBoard, (b, p, lit) =>
-            b.Put(new(.52f, .62f, -.16f), default, () => Lights.WallLamp(b, p, lit)), new(.5f, .7f, -.6f), 1.55f) 
+            b.Put(new(.52f, .62f, -.16f), default, () => Lights.WallLamp(b, p, lit)), new(.5f, .7f, -.6f), 1.55f)
             { Scale = 1.2f, Wide = 1.5f },
     };
 

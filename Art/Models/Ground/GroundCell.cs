@@ -14,6 +14,7 @@ public sealed class GroundCell : Component
 
     public Cover Cover { get; set; } = Cover.Floor;
     internal bool Shown { get; private set; }
+    internal IEnumerable<MeshRenderer> Surfaces => new[] { _renderer, _water }.OfType<MeshRenderer>();
 
     protected override void OnEnable()
     {

@@ -6,7 +6,7 @@ namespace Quarrymoor.Art.Models.Ground;
 /// <summary>Puts a cell together: its cover, then what shows where the ground falls beside it.</summary>
 public static class GroundMesh
 {
-    /// <summary>One cell in the coordinates of its place; none when there is nothing.</summary>
+    /// <summary>One cell in the coordinates of its place; null when there is nothing.</summary>
     public static Mesh? Build(Terrain terrain, int x, int z)
     {
         var builder = Builder(terrain);

@@ -72,6 +72,7 @@ public sealed class Land : Component, ICommonGround
     public void Gather() => _gathers = _wasGathered = true;
     public void BuildInSlices() => _gathers = false;
     public bool IsBuilt => !_gathers && _changed.Count == 0;
+    public IEnumerable<MeshRenderer> Surfaces => _cells.Values.SelectMany(static c => c.Surfaces);
 
     protected override void LateUpdate()
     {

@@ -9,7 +9,7 @@ namespace Quarrymoor.Art.Models.Kit;
 /// The kit that everything is made with: faces with one normal each, and the solids made of them. Nearly everything is a
 /// prism: sides from the shadow tone at the foot to the side tone, a thin light bevel, a top.
 /// </summary>
-/// <param name="open">how much of the sky a point sees, from 0 to 1; none sees all of it</param>
+/// <param name="open">how much of the sky a point sees, from 0 to 1; null sees all of it</param>
 public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
 {
     /// <summary>A triangle is halved until its openness bends by less than this, or its sides are this short.</summary>
@@ -112,7 +112,7 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     // ---- solids
 
     /// <summary>Over a convex outline.</summary>
-    /// <param name="sides">another tone for a side, by the number of its edge; none leaves it out, since nobody sees it</param>
+    /// <param name="sides">another tone for a side, by the number of its edge; null leaves it out, since nobody sees it</param>
     /// <param name="taper">how much narrower it is above than below, on every side</param>
     public void Prism(List<Vector2> outline, float y0, float y1, float bevel, in Tone tone, Func<int, Tone?>? sides = null, float taper = 0)
     {

@@ -29,7 +29,7 @@ internal static class Legend
     public static Mark Read(char what) => Marks.TryGetValue(what, out var mark) ? mark
         : throw new ArgumentException($"The map knows no '{what}'.");
 
-    /// <summary>What the mark puts there, or none.</summary>
+    /// <summary>What the mark puts there, or null.</summary>
     public static SceneObject? Place(Diorama place, Mark mark, Vector3 at) =>
         mark.Stone ? place.Object.Add("Stone", o =>
         {

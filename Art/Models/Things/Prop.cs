@@ -13,7 +13,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     /// <summary>The child that carries the moving part; clips know it by this name.</summary>
     public const string Part = "Part";
 
-    /// <summary>How it looks while nobody can use it; none for what nobody ever uses.</summary>
+    /// <summary>How it looks while nobody can use it; null for what nobody ever uses.</summary>
     internal Lazy<Mesh>? Dull { get; init; }
     internal Glass? Glass { get; init; }
 

@@ -81,15 +81,17 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     {
         string written = step is YamlMappingNode m ? m.Text("do") ?? "" : step.AsText();
         var words = written.Split(' ', 2);
-        if (ScriptedActions.Get(words[0]) is not { Declared: var action })
+        if (ScriptedActions.Get(words[0]) is not { } action)
             throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
         var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
         string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
         var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null),
             ("is_enabled", true));
         if (condition != null) row.Set("condition_id", AddCondition(condition), condition.Line());
-        if (words.Length > 1) SetTargets(step, row, action.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
+        if (words.Length > 1) SetTargets(step, row, action.Declared.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
+        if (action.IsPerTile && row["tile_id"] == null && row["tile_ids"] == null)
+            throw new UnreadableException(step, $"Nobody says what {words[0]} is about: {words[0]} gate");
         return id;
     }
 
@@ -103,7 +105,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         return free;
     }
 
-    /// <param name="columns">what the action says about the words behind its name; none: they are tiles</param>
+    /// <param name="columns">what the action says about the words behind its name; null: they are tiles</param>
     private void SetTargets(YamlNode step, TableRow row, string[] columns, string[] targets)
     {
         if (columns is ["action_ids"]) _callers.Add((row, targets, step));

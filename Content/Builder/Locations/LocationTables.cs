@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Quarrymoor.Model.Location.DynamicParameters;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
@@ -51,6 +52,7 @@ internal sealed partial class LocationTables
                 throw new FormatException($"There is no table \"{table}\".{Suggestion.For(table, _tables.Keys)}");
             foreach (var row in rows.AsList()) there.Add(row, _items);
         });
+        KeepLight();
         new LocationScripts(this, _plan, _items, _findings).Build();
         CheckSolution();
         foreach (var table in All)
@@ -93,6 +95,19 @@ internal sealed partial class LocationTables
     [GeneratedRegex("^(?<name>\\w+)( to (?<to>-?\\d+ -?\\d+))?( from (?<from>-?\\d+ -?\\d+))?( dial (?<dial>\\d+))?$")]
     private static partial Regex Step();
 
+    /// <summary>Where a script can change the light, the place remembers which it has.</summary>
+    private void KeepLight()
+    {
+        const string Keeper = "light";
+        if (_tables["location_decoration_state"].Rows.Find(static r => r["payload"] is string payload
+            && Json.Read<LightState>(payload)?.ActionType == DecorationActionTypeEnum.UnlitOverride) is not { } light) return;
+        SavedNames.Add(Keeper);
+        AddTile(light.Line, 0, 0, Keeper, TileTypeEnum.Decoration);
+        _tables["location"].Rows[0].Set("unlit_override_tile_id", Keeper, light.Line);
+    }
+
+    private sealed record LightState(DecorationActionTypeEnum ActionType);
+
     private void CheckSolution()
     {
         var known = _tables["location_tile"].Rows.Concat(_tables["location_actor"].Rows).Select(r => $"{r["id"]}").ToHashSet();
@@ -125,6 +140,11 @@ internal sealed partial class LocationTables
     }
 
     public string GroundAt((int X, int Z) cell) => $"g{_plan.NameOf(cell)}";
+
+    /// <returns>"5 9" for the ground g5x9; nothing for all else</returns>
+    public static string? CellOfGround(string id) =>
+        id is ['g', .. var name] && name.Replace('m', '-').Split('x') is [var x, var z] && int.TryParse(x, out _) && int.TryParse(z, out _)
+            ? $"{x} {z}" : null;
 
     private void AddGround(int line, int x, int z, string? asset)
     {

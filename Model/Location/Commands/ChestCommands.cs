@@ -20,7 +20,7 @@ public sealed record PremiumChestClaimLootCommandInput(LocationId LocationDefini
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record PremiumChestClaimLootWithVideoAdCommandInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
-/// <param name="LootPosition">where the loot is seen; none: where the tile stands</param>
+/// <param name="LootPosition">where the loot is seen; null: where the tile stands</param>
 public sealed record LootProcessInput(LocationId LocationDefinitionId, TileId TileDefinitionId, Vector3? LootPosition)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record PriceProcessInput(LocationId LocationDefinitionId, TileId TileDefinitionId)

@@ -13,6 +13,10 @@ public sealed record DecorationRotationStateInput(LocationId LocationDefinitionI
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record DecorationParticlesStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string ParticlesStateId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationAnimationStackHandlerStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
+    string AnimationStackHandlerStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record UnlitOverrideStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string UnlitOverrideStateId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record UnsetDecorationStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
     LocationDecorationStateDefinition LocationDecorationStateDefinition) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 public sealed record AssetHideShowInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool IsAssetHidden)
@@ -58,6 +62,31 @@ internal sealed class DecorationParticlesStateCommand : LocationTileBaseCommand<
         location.ModifyTile(input.TileDefinitionId, t => t.ParticlesStateId = input.ParticlesStateId);
 }
 
+/// <summary>It jumps, drops or bounces; where that takes it, it may stay.</summary>
+[Command("Client:DecorationAnimationStackHandlerState")]
+internal sealed class DecorationAnimationStackHandlerStateCommand : LocationTileBaseCommand<DecorationAnimationStackHandlerStateInput>
+{
+    protected override void Execute_Internal(LocationModel location, DecorationAnimationStackHandlerStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t =>
+    {
+        t.AnimationStackHandlerStateId = input.AnimationStackHandlerStateId;
+        var stack = location.LocationDefinitions!.GetLocationDecorationStateDefinition(input.AnimationStackHandlerStateId)
+            .GetPayload<ActionPayloadAnimationStackHandler>();
+        if (!stack.SavePosition || stack.IsInfiniteLoop) return;
+        var (position, rotation) = location.GetPlace(t);
+        t.Rest(position + System.Numerics.Vector3.Transform(stack.Way, Actions.Turning.ToRotation(rotation)), rotation + stack.Turn);
+        (t.PositionStateId, t.RotationStateId) = (null, null);
+    });
+}
+
+/// <summary>The place got another light, which it keeps.</summary>
+[Command("Client:UnlitOverrideState")]
+internal sealed class UnlitOverrideStateCommand : LocationTileBaseCommand<UnlitOverrideStateInput>
+{
+    protected override void Execute_Internal(LocationModel location, UnlitOverrideStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => t.UnlitOverrideStateId = input.UnlitOverrideStateId);
+}
+
 /// <summary>Only where it is in that state.</summary>
 [Command("Client:UnsetDecorationState")]
 internal sealed class UnsetDecorationStateCommand : LocationTileBaseCommand<UnsetDecorationStateInput>
@@ -91,6 +120,10 @@ public partial interface IReadOnlyLocationModel
     bool ProcessDecorationPositionStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationRotationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
+    bool ProcessDecorationAnimationStackHandlerStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        string stateId);
+    /// <summary>False in a place whose plan names no tile that keeps its light.</summary>
+    bool ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType processor, string stateId);
     bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
         LocationDecorationStateDefinition state);
     bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden);
@@ -104,10 +137,25 @@ public sealed partial class LocationModel
         Process(processor, new DecorationRotationStateInput(LocationDefinitionId, tileId, stateId));
     public bool ProcessDecorationParticleStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
         Process(processor, new DecorationParticlesStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationAnimationStackHandlerStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        string stateId) => Process(processor, new DecorationAnimationStackHandlerStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType processor, string stateId) =>
+        Definitions.GetLocationDefinition().UnlitOverrideTileId is { } tile
+        && Process(processor, new UnlitOverrideStateInput(LocationDefinitionId, tile, stateId));
     public bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
         LocationDecorationStateDefinition state) => Process(processor, new UnsetDecorationStateInput(LocationDefinitionId, tileId, state));
     public bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden) =>
         Process(processor, new AssetHideShowInput(LocationDefinitionId, tileId, isHidden));
+
+    /// <summary>Where a decoration stands when all its states have come to their end.</summary>
+    internal (System.Numerics.Vector3 Position, System.Numerics.Vector3 Rotation) GetPlace(TileSessionData record)
+    {
+        var (position, rotation) = GetRestingPlace(record);
+        return (string.IsNullOrEmpty(record.PositionStateId) ? position : GetPositionFromDecorationState(record.PositionStateId, position),
+            string.IsNullOrEmpty(record.RotationStateId) ? rotation
+            : LocationDefinitions!.GetLocationDecorationStateDefinition(record.RotationStateId).GetPayload<ActionPayloadRotate>()
+                .GetFinalRotation(rotation, this, applyIsAxisXYZ: true));
+    }
 
     /// <summary>Where a decoration stands without any state: as it was left, else as it was drawn.</summary>
     internal (System.Numerics.Vector3 Position, System.Numerics.Vector3 Rotation) GetRestingPlace(TileSessionData record)

@@ -29,7 +29,7 @@ public interface IWalkInput : ILocationInput
 
 /// <param name="TileDefinitionId">what is done something to</param>
 /// <param name="Path">how the actor got there</param>
-/// <param name="LocationActorDefinitionId">none when the script does it</param>
+/// <param name="LocationActorDefinitionId">null when the script does it</param>
 public abstract record LocationMoveBaseInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path,
     ActorId? LocationActorDefinitionId) : IWalkInput;
 

@@ -13,7 +13,7 @@ public sealed record DownloadedFile(byte[] Bytes, string? Sha1 = null);
 /// Fetches the database of a location when it is first needed in a run, keeps it in a folder, and lets go of the one that was read
 /// longest ago when there are many. Who asks twice at once waits for the same download.
 /// </summary>
-/// <param name="download">the file at an address, or none</param>
+/// <param name="download">the file at an address, or null</param>
 /// <param name="folder">where the files are kept</param>
 /// <param name="locationsUrl">the address below which the files stand</param>
 public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?>> download, string folder, Func<string> locationsUrl)
@@ -23,11 +23,11 @@ public sealed class LocationDefinitionsManager(Func<string, Task<DownloadedFile?
     private readonly Dictionary<LocationId, string> _loadedDefinitionsCache = [];
     private readonly Dictionary<LocationId, Task<string?>> _activeRequestsCache = [];
 
-    /// <summary>A new service over the location's file, which the caller disposes; none after a silent failure.</summary>
+    /// <summary>A new service over the location's file, which the caller disposes; null after a silent failure.</summary>
     public async Task<SQLiteDataService?> GetSqliteDataService(LocationId locationId, bool silent) =>
         await Load(locationId, silent) is { } path ? new SQLiteDataService(path) : null;
 
-    /// <summary>The path of the location's file. Silent failures give none and a warning, others raise.</summary>
+    /// <summary>The path of the location's file. Silent failures give null and a warning, others raise.</summary>
     public async Task<string?> Load(LocationId locationId, bool silent)
     {
         if (Known(locationId) is { } known) return known;

@@ -4,8 +4,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Location.Definitions;
 
 /// <summary>Who may pass one side of a ladder or of a linear blocker.</summary>
-/// <param name="Tiles">only these draggables; none for all</param>
-/// <param name="Tags">only draggables with exactly these tags; none for all</param>
+/// <param name="Tiles">only these draggables; null for all</param>
+/// <param name="Tags">only draggables with exactly these tags; null for all</param>
 public readonly record struct SideWalkability(bool Walkable, bool Player, bool Ghosts, bool Lasers, bool Draggables, List<TileId>? Tiles,
     List<string>? Tags);
 

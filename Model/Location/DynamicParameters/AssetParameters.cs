@@ -30,7 +30,7 @@ public enum AssetParameterNameEnum
 }
 
 /// <summary>The member is a parameter that content can set.</summary>
-/// <param name="editorName">as people read it; none: the name of the member</param>
+/// <param name="editorName">as people read it; null: the name of the member</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AssetFieldExposedToEditorAttribute(AssetParameterNameEnum assetParameterName, string editorName = "") : Attribute
 {

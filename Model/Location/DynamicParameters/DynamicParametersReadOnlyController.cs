@@ -85,7 +85,7 @@ public sealed class DynamicParametersReadOnlyController
         IDynamicParametersReadOnly> models) =>
         new(cacheId, AssetTypeEnum.UnlitPerLevel, _ => exposedParameters, static () => 1, models);
 
-    /// <param name="handler">what receives the parameters of the thing; none: there is nothing to set</param>
+    /// <param name="handler">what receives the parameters of the thing; null: there is nothing to set</param>
     public static DynamicParametersReadOnlyController? CreateForAssetKeywords(AssetDefIdVO assetDefIdVo, AssetTypeEnum type,
         object? handler, Func<int, IDynamicParametersReadOnly> models) =>
         handler == null ? null : new($"{type}_{assetDefIdVo.ThemeId}_{assetDefIdVo.AssetId}", type, _ => handler, static () => 1, models);

@@ -28,7 +28,7 @@ public abstract class TileKind
     // ---- the way
 
     /// <summary>What a step onto its cell costs.</summary>
-    /// <param name="state">none for ground, and where a location was not played yet</param>
+    /// <param name="state">null for ground, and where a location was not played yet</param>
     public virtual int CostToCross(LocationTileDefinition tile, TileSessionData? state) => Free;
 
     /// <summary>Closes the cell to some of those who move, beyond what the cost says.</summary>
@@ -37,7 +37,7 @@ public abstract class TileKind
 
     // ---- a tap
 
-    /// <summary>What the player does when they have walked to it; none: they only walk.</summary>
+    /// <summary>What the player does when they have walked to it; null: they only walk.</summary>
     public virtual ActionBase? Work(in Tap tap) => null;
 
     /// <summary>All that such a work changes, at once.</summary>

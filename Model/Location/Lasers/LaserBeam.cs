@@ -7,7 +7,7 @@ namespace Quarrymoor.Model.Location.Lasers;
 /// <param name="Side">where it goes, as seen on the map</param>
 /// <param name="Source">the source that all of this light comes from</param>
 /// <param name="End">the first cell that it cannot enter</param>
-/// <param name="Hit">the mirror, filter or lamp that stands there; none: it goes out</param>
+/// <param name="Hit">the mirror, filter or lamp that stands there; null: it goes out</param>
 public readonly record struct LaserBeam(TileId From, RotationSideEnum Side, LaserColorId Color, TileId Source, GridPosition Start,
     GridPosition End, TileId? Hit)
 {

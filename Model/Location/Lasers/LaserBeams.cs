@@ -12,7 +12,7 @@ namespace Quarrymoor.Model.Location.Lasers;
 /// </summary>
 public static class LaserBeams
 {
-    /// <param name="isTurning">what is being turned stops light and sends none on; none: nothing turns</param>
+    /// <param name="isTurning">what is being turned stops light and sends none on; null: nothing turns</param>
     public static List<LaserBeam> Trace(IReadOnlyLocationModel location, Predicate<TileId>? isTurning = null)
     {
         var beams = new List<LaserBeam>();
@@ -60,7 +60,7 @@ public static class LaserBeams
         return new(from, side, color, source, start, end, hit?.TileDefinitionId);
     }
 
-    /// <summary>How light leaves what it has hit; none: it ends there.</summary>
+    /// <summary>How light leaves what it has hit; null: it ends there.</summary>
     private static (RotationSideEnum Side, LaserColorId Color)? GoesOn(IReadOnlyLocationModel location, TileId hit, RotationSideEnum side,
         LaserColorId color)
     {

@@ -44,7 +44,7 @@ public sealed class Pathfinder
     // ---- the cheapest way
 
     /// <summary>
-    /// The cells from the start to the goal, both included; none when one of them lies outside. It ends before the first cell that costs
+    /// The cells from the start to the goal, both included; null when one of them lies outside. It ends before the first cell that costs
     /// more than allowed.
     /// </summary>
     /// <param name="ignoreCostOfLastTile">what stands on the goal does not count: somebody wants to stand before it</param>

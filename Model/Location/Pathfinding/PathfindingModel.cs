@@ -16,7 +16,8 @@ public sealed class PathfindingModel
     private readonly LocationDefinitions? _definitions;
     private readonly LocationSessionData? _sessionData;
     private readonly HashSet<(int, int)> _wereOpen = [];
-    private PathfindingTile[,] _grid = new PathfindingTile[0, 0];
+    /// <summary>Column by column; twice as fast to read as an array of two dimensions.</summary>
+    private PathfindingTile[] _grid = [];
 
     public PathfindingModel(LocationDefinitions? definitions, LocationSessionData? sessionData)
     {
@@ -29,7 +30,7 @@ public sealed class PathfindingModel
     public int SizeX { get; }
     public int SizeZ { get; }
 
-    public PathfindingTile this[int x, int z] => _grid[x, z];
+    public PathfindingTile this[int x, int z] => _grid[x * SizeZ + z];
 
     public bool IsPositionInsideBoundaries(int x, int z) => (uint)x < (uint)SizeX && (uint)z < (uint)SizeZ;
     public bool IsPositionInsideBoundaries(GridPosition position) => IsPositionInsideBoundaries(position.X, position.Z);
@@ -38,13 +39,13 @@ public sealed class PathfindingModel
         && (cell.MovementCost <= PathfindingTile.HIGHEST_WALKABLE_COST
         || cell.IsWalkableForActor(PathfindingTile.ActorTypeEnumToFlag(actorType)));
     public int GetGridHeight(GridPosition position) => GetGridHeight(position.X, position.Z);
-    public int GetGridHeight(int x, int z) => IsPositionInsideBoundaries(x, z) ? _grid[x, z].Height : 0;
+    public int GetGridHeight(int x, int z) => IsPositionInsideBoundaries(x, z) ? this[x, z].Height : 0;
 
     /// <summary>
     /// The player can go there, whoever else stands there now, or could since the last time that <see cref="ForgetWhatWasOpen"/> was
     /// called.
     /// </summary>
-    internal bool WasOpen(int x, int z) => _grid[x, z].IsOpenGround || _wereOpen.Contains((x, z));
+    internal bool WasOpen(int x, int z) => this[x, z].IsOpenGround || _wereOpen.Contains((x, z));
     internal void ForgetWhatWasOpen() => _wereOpen.Clear();
 
     // ---- building
@@ -52,19 +53,19 @@ public sealed class PathfindingModel
     public void UpdateTile(int x, int z)
     {
         if (!IsPositionInsideBoundaries(x, z)) return;
-        if (_grid[x, z].IsOpenGround) _wereOpen.Add((x, z));
-        _grid[x, z] = new();
+        if (this[x, z].IsOpenGround) _wereOpen.Add((x, z));
+        _grid[x * SizeZ + z] = new();
         Build((x, z));
     }
 
     private void UpdateAllTiles()
     {
-        _grid = new PathfindingTile[SizeX, SizeZ];
-        for (int x = 0; x < SizeX; x++) for (int z = 0; z < SizeZ; z++) _grid[x, z] = new();
+        _grid = new PathfindingTile[SizeX * SizeZ];
+        for (int i = 0; i < _grid.Length; i++) _grid[i] = new();
         Build(null);
     }
 
-    /// <param name="only">one cell; none for all</param>
+    /// <param name="only">one cell; null for all</param>
     private void Build((int X, int Z)? only)
     {
         foreach (var definition in _definitions!.GetLocationTileDefinitions())
@@ -81,7 +82,7 @@ public sealed class PathfindingModel
             if (GetTilePosition(definition, record.Position) is var at && Concerns(only, at))
                 WriteTileToGrid(at, definition, record, overwriteHeight: true);
         }
-        if (only is var (x, z)) _grid[x, z].RememberGround();
+        if (only is var (x, z)) this[x, z].RememberGround();
         else foreach (var cell in _grid) cell.RememberGround();
         foreach (var actor in _sessionData.Actors ?? [])
         {
@@ -133,7 +134,7 @@ public sealed class PathfindingModel
         foreach (var side in Sides)
         {
             var (dx, dz) = side.ToDirection();
-            sides.Write(ref _grid[position.X, position.Z][dx, dz], side, definition, record);
+            sides.Write(ref this[position.X, position.Z][dx, dz], side, definition, record);
         }
     }
 
@@ -146,7 +147,7 @@ public sealed class PathfindingModel
                 $"Invalid tile definition. Tile id={definition?.IdRaw} PositionXZ=[{position.X},{position.Z}] Grid size=[{SizeX},{SizeZ}]");
             return;
         }
-        var cell = _grid[position.X, position.Z];
+        var cell = this[position.X, position.Z];
         if (cell.MovementCost == PathfindingTile.NOT_INITIALIZED_COST) (cell.MovementCost, cell.Height) = (cost, position.Y);
         else (cell.MovementCost, cell.Height) =
             (Math.Max(cell.MovementCost, cost), overwriteHeight ? position.Y : Math.Max(cell.Height, position.Y));

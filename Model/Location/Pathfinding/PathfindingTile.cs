@@ -8,7 +8,7 @@ public struct PathfindingTileWalkability
 {
     public PathfindingTile.ActorTypeFlag WalkableForActors;
     public bool IsWalkableForLasers, IsWalkableForDraggables, IsWalkableByBlocker, IsWalkableByLadder;
-    /// <summary>Only draggables with exactly these tags; none for all.</summary>
+    /// <summary>Only draggables with exactly these tags; null for all.</summary>
     public List<string>? IsWalkableForDraggableWithTags;
     public List<TileId>? IsWalkableForDraggableTiles;
 
@@ -35,6 +35,8 @@ public sealed class PathfindingTile
         [PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open, PathfindingTileWalkability.Open,
         PathfindingTileWalkability.Open];
 
+    private bool _hasSides;
+
     /// <summary>Hundredths of a cell.</summary>
     public int Height { get; internal set; }
     public int MovementCost { get; internal set; } = NOT_INITIALIZED_COST;
@@ -48,7 +50,15 @@ public sealed class PathfindingTile
     internal long PathCost;
 
     public ref PathfindingTileWalkability TileWalkability => ref _walkability[Center];
-    public ref PathfindingTileWalkability this[int dx, int dz] => ref _walkability[DirectionToIndex(dx, dz)];
+    /// <summary>One of its sides, to be written. Most cells are open on all of them, and a search need not look there.</summary>
+    public ref PathfindingTileWalkability this[int dx, int dz]
+    {
+        get
+        {
+            _hasSides = true;
+            return ref _walkability[DirectionToIndex(dx, dz)];
+        }
+    }
 
     public static int DirectionToIndex(int dx, int dz) => dx + 2 * dz + Center;
 
@@ -70,12 +80,14 @@ public sealed class PathfindingTile
     /// <summary>A ladder lifts the rule of heights, an open side leaves it.</summary>
     public DirectionalWalkability CanActorWalkToDirection(int dx, int dz, ActorTypeFlag actor)
     {
-        ref var side = ref this[dx, dz];
+        if (!_hasSides) return DirectionalWalkability.Undefined;
+        ref var side = ref _walkability[DirectionToIndex(dx, dz)];
         if (!side.IsWalkableByBlocker && (side.WalkableForActors & actor) == 0) return DirectionalWalkability.Blocked;
         return side.IsWalkableByLadder ? DirectionalWalkability.Walkable : DirectionalWalkability.Undefined;
     }
 
-    public bool CanLaserWalkToDirection(int dx, int dz) => this[dx, dz] is { IsWalkableByBlocker: true } or { IsWalkableForLasers: true };
+    public bool CanLaserWalkToDirection(int dx, int dz) =>
+        _walkability[DirectionToIndex(dx, dz)] is { IsWalkableByBlocker: true } or { IsWalkableForLasers: true };
     public bool CanDraggableWalkToDirection(int dx, int dz, LocationTileDefinition draggable) =>
-        this[dx, dz] is var side && (side.IsWalkableByBlocker || side.IsWalkableForDraggables && side.Lets(draggable));
+        _walkability[DirectionToIndex(dx, dz)] is var side && (side.IsWalkableByBlocker || side.IsWalkableForDraggables && side.Lets(draggable));
 }

@@ -403,4 +403,10 @@ public sealed class ActionPayloadAnimationStackHandler : LocationDecorationActio
 
     [JsonIgnore] public PlaybackModeEnum PlaybackMode { get => (PlaybackModeEnum)PlaybackModeRaw; set => PlaybackModeRaw = (int)value; }
     public bool IsInfiniteLoop => PlaybackModeRaw != 0 && LoopCount == 0;
+
+    /// <summary>How far it is from where it began when all has ended; who goes back and forth is back.</summary>
+    [JsonIgnore] public Vector3 Way => PlaybackMode == PlaybackModeEnum.PingPong ? default
+        : Parts.Aggregate(default(Vector3), static (sum, part) => sum + part.Position);
+    [JsonIgnore] public Vector3 Turn => PlaybackMode == PlaybackModeEnum.PingPong ? default
+        : Parts.Aggregate(default(Vector3), static (sum, part) => sum + part.Rotation);
 }

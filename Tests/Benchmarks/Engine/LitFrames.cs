@@ -15,7 +15,9 @@ namespace Quarrymoor.Benchmarks.Engine;
 /// </summary>
 internal static class LitFrames
 {
-    private const int Rounds = 5, Frames = 12;
+    private const int Rounds = 7, Frames = 20;
+    /// <summary>The shaders of all that is solid.</summary>
+    private static readonly string[] Solid = ["lit", "ground"];
 
     public static void Run()
     {
@@ -26,9 +28,10 @@ internal static class LitFrames
             var play = new LocationPlay(run.Host.Create("Place"), location);
             run.RunUntil(() => play.View.IsLocationInitialized());
             run.Run(2);
-            var ours = run.Host.Get<Assets>().Find<Shader>("lit")!;
+            var ours = Solid.ToDictionary(name => name, name => run.Host.Get<Assets>().Find<Shader>(name)!);
             using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("lit-before")!;
-            var before = new Shader("lit", new StreamReader(stream).ReadToEnd());
+            string text = new StreamReader(stream).ReadToEnd();
+            var before = Solid.ToDictionary(name => name, name => new Shader(name, text));
             double now = double.MaxValue, then = double.MaxValue;
             for (int round = 0; round < Rounds; round++)
                 // in turns, so that a busy machine treats them alike
@@ -37,9 +40,9 @@ internal static class LitFrames
         }
     }
 
-    private static double Draw(HeadlessHost run, Shader lit)
+    private static double Draw(HeadlessHost run, Dictionary<string, Shader> solid)
     {
-        run.Host.Get<Assets>().Add("lit", () => lit);
+        foreach (var (name, shader) in solid) run.Host.Get<Assets>().Add(name, () => shader);
         using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
         run.Host.On(Phase.Draw, window.Draw);
         run.Step(3);

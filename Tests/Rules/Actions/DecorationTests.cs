@@ -55,12 +55,28 @@ public sealed class DecorationTests
             .GetPositionFromDecorationState(record.PositionStateId!, record.GetModelDecorationPosition()).X);
     }
 
+    /// <summary>Two hops of one cell to where the thing, which is turned to the right, looks.</summary>
+    [Theory]
+    [InlineData(true, 0, 2), InlineData(false, 0, 0), InlineData(true, 2, 0)]
+    public void AThingStaysWhereItHasHoppedWhenItsStateSaysSo(bool saves, int playback, float x)
+    {
+        string hop = "{\"AnimationTypeRaw\":0,\"Duration\":1,\"Position\":{\"x\":0,\"y\":0,\"z\":1}}";
+        var (stretch, _) = Play([("turn", """{"ActionType":2,"DataVersion":1,"IsAxisY":true,"FinalRotation":{"x":0,"y":90,"z":0}}"""),
+            ("hop", $$"""{"ActionType":21,"AnimationSpeed":1,"SavePosition":{{(saves ? "true" : "false")}},"PlaybackModeRaw":{{playback}},"LoopCount":{{playback}},"Parts":[{{hop}},{{hop}}]}""")]);
+        stretch.Run(1);
+        var record = stretch.Location.GetTileSessionData(new("thing"))!;
+        Assert.Equal("hop", record.AnimationStackHandlerStateId);
+        Assert.Equal(x, record.GetModelDecorationPosition().X, 1e-4f);
+        Assert.Empty(stretch.Complaints);
+    }
+
     [Fact]
-    public void TheLightChangesAtOnce()
+    public void TheLightChangesAtOnceAndStays()
     {
         var (stretch, _) = Play([("dusk", """{"ActionType":4,"DataVersion":1,"IsAmbientColor":true,"AmbientColor":"#FF8000FF"}""")]);
         stretch.Run(.1f);
         Assert.Contains("light #FF8000FF", stretch.Told);
+        Assert.Equal("dusk", stretch.Location.GetTileSessionData(new("thing"))!.UnlitOverrideStateId);
         stretch.Run(1);
         Assert.True(stretch.Location.GetTileSessionData(new("D2x0"))!.IsOpened);
     }
@@ -69,6 +85,7 @@ public sealed class DecorationTests
     {
         var stretch = new Stretch(["@.D"], script: rows =>
         {
+            rows.Location.UnlitOverrideTileIdRaw = "thing";
             rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
             foreach (var (id, payload) in states)
             {

@@ -76,7 +76,7 @@ public sealed class CampCommandTests
     [InlineData("house 1, house 2, site 1, build 2 1, build 1 2, build 1 1, build 1 1, clear 1, clear 1, build 1 1", "+--+-+-+",
         "100 coins, 60 lunch +32")]
     [InlineData("brew 1, brew 1, brew 2", "+--", "107 coins")]
-    [InlineData("artifact 1, part 1, artifact 1, part 2, artifact 1, artifact 1, artifact 2", "--+--", "150 coins")]
+    [InlineData("artifact 1, part 1, artifact 1, part 2, artifact 1, part 1, part 2, artifact 1, artifact 2", "--+--", "150 coins")]
     [InlineData("lesson, lesson", "+-", "105 coins")]
     [InlineData("show 1, show 1, wait 10, show 1, wait 10, show 1, wait 10, show 1, wait 900, show 1, show 2", "+-++-+-", "100 coins")]
     [InlineData("gift 1, gift 1, gift 2", "+--", "101 coins")]

@@ -77,4 +77,18 @@ public sealed class RenderingTests
         line.Draw(quads, camera);                              // one point is no line
         Assert.Equal(2, quads.All.Count);
     }
+
+    /// <summary>Only what a light reaches is drawn with it: a long plank that points at a lamp, not one that lies across.</summary>
+    [Theory]
+    [InlineData(0, 0, false), InlineData(90, 0, true), InlineData(90, 5, false)]
+    public void ALampBelongsToWhatItReaches(float heading, float height, bool reaches)
+    {
+        using var run = new HeadlessHost();
+        run.Host.Get<Pools>().Still.Add(new(new(4, 0, 0), Range: 1.5f, Height: 1));
+        var plank = run.Host.Create("Plank").Add<MeshRenderer>(r => r.Mesh = Mesh.Box("Plank", Vector4.One));
+        (plank.Transform.LocalScale, plank.Transform.LocalEuler) = (new(.5f, .1f, 6), new(0, heading, 0));
+        plank.Transform.LocalPosition = new(0, height, 0);
+        var (middle, half) = plank.Box;
+        Assert.Equal(reaches, run.Host.Get<Pools>().Touch(middle, half));
+    }
 }

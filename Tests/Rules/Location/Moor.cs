@@ -14,7 +14,7 @@ internal sealed class Moor : CommonApplication, INetworkCommandProcessor
 {
     private readonly string _content;
 
-    /// <param name="content">the folder with the databases; none: the places of the tests</param>
+    /// <param name="content">the folder with the databases; null: the places of the tests</param>
     public Moor(string playerId = "osk", string? content = null)
     {
         _content = content ?? TestContent.Folder;

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World.Camp;
 using Quarrymoor.World.Popups;

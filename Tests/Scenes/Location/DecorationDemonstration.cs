@@ -27,6 +27,10 @@ public sealed class DecorationDemonstration : Demonstration
         Assert.Equal(3, crates.Position.X, .01f);
         yield return new Shot("the bench turns").Differs();
         Run.Run(2);
-        yield return new Shot("the bench is gone").Differs();
+        yield return new Shot("the bench is gone, the stool hops, and it is dusk").Differs();
+        Run.Run(2);
+        var stool = play.Location.LocationPresentationModel.GetLocationObjectByDecorationId(new TileId("stool"))!.Transform;
+        Assert.Equal(new(2, 0, 3), stool.Position);
+        yield return "at rest";
     }
 }

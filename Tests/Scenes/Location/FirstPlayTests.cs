@@ -82,7 +82,7 @@ public sealed class FirstPlayTests
         using var play = new Playing();
         play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
         play.Run.Run(.5);
-        play.Run.Tap(LocalizationProvider.Translate("GUI303"));
+        play.AgreeAndSkipTheStory();
         play.Run.RunUntil(play.Has<SpeechPopupBehaviour>, 60);
         play.Run.Run(1);
         play.Presentation.PopupManager.GetVisibleInstances().OfType<SpeechPopupBehaviour>().Single().OnNextButtonClicked();

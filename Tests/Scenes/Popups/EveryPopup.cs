@@ -3,10 +3,12 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Messages;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
@@ -50,21 +52,31 @@ internal static class EveryPopup
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
-        Add(() => new HeavyChest(new Chest(context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!)));
+        Add(() => new HeavyChest(new HeavyOne(ChestOf(context))));
+        Add(() => new FoundPart(new Chest(ChestOf(context), new(ItemType.ArtifactPart, 3, 1))));
         Add(() => new DialLock(new("lever")));
+        Add(() => new OpeningStory(null));
         Add(() => new ShadowPlay(static _ => { }));
         return all;
     }
 
-    /// <summary>A light chest that claims to be a heavy one: the yard has no other.</summary>
-    private sealed class Chest(IReadOnlyTileModel chest) : IReadOnlyPremiumChestTileModel
+    private static IReadOnlyTileModel ChestOf(PresentationContext context) =>
+        context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!;
+
+    /// <summary>A chest of the yard that holds something else.</summary>
+    private class Chest(IReadOnlyTileModel chest, ItemVO item) : IReadOnlyTileModel
     {
-        public bool IsClaimed => false;
         public LocationTileDefinition LocationTileDefinition => chest.LocationTileDefinition;
         public IReadOnlyLocationModel ReadOnlyLocationModel => chest.ReadOnlyLocationModel;
         public ILocationTileBase? ReferenceToTile => chest.ReferenceToTile;
-        public RewardVO GetRewards() => chest.GetRewards();
-        public RewardsTypeEnum GetRewardsType() => chest.GetRewardsType();
+        public RewardVO GetRewards() => new(item);
+        public RewardsTypeEnum GetRewardsType() => RewardsTypeEnum.Materials;
+    }
+
+    /// <summary>The yard has none.</summary>
+    private sealed class HeavyOne(IReadOnlyTileModel chest) : Chest(chest, new(MaterialIdEnum.COINS, 20)), IReadOnlyPremiumChestTileModel
+    {
+        public bool IsClaimed => false;
     }
 
     /// <summary>A popup without an example above is found by its test.</summary>

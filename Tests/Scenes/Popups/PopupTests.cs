@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
@@ -50,7 +51,7 @@ public sealed class PopupTests
     /// <summary>Only their own buttons lead on.</summary>
     private static readonly Type[] Answered =
         [typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour), typeof(ServerErrorPopupBehaviour), typeof(LocationErrorPopupBehaviour),
-        typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour)];
+        typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour), typeof(ComicsPopupBehaviour)];
 
     /// <summary>
     /// A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Quarrymoor.Art;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Configuration;
@@ -9,6 +10,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
+using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
@@ -27,7 +29,7 @@ internal sealed class Playing : IDisposable
     private readonly string _content;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
-    /// <param name="content">what the backend tells about the game; none: it begins in the yard of the tests</param>
+    /// <param name="content">what the backend tells about the game; null: it begins in the yard of the tests</param>
     public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null)
     {
         _content = content ?? TestContent.Folder;
@@ -79,11 +81,19 @@ internal sealed class Playing : IDisposable
             return;
         }
         Run.Run(.5);
-        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        AgreeAndSkipTheStory();
         Enter(isTaught);
         Run.RunUntil(Has<SpeechPopupBehaviour>, 20);
         Presentation.PopupManager.Close<SpeechPopupBehaviour>();
         Run.Run(.2);
+    }
+
+    public void AgreeAndSkipTheStory()
+    {
+        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        Run.RunUntil(Has<ComicsPopupBehaviour>);
+        Run.Run(.5);
+        Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
     }
 
     /// <summary>Takes what a new level or a finished quest offers, as often as there is something.</summary>
@@ -112,6 +122,11 @@ internal sealed class Playing : IDisposable
     public Playing ReopenAfterAKill()
     {
         var (here, there) = (Host.Get<Application>().DataFolder.Path, Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName);
+        // a disk stops at one moment, but files are copied one after another: nothing may move from one to the next meanwhile
+        using var database = new SqliteConnection($"Data Source={Path.Combine(here, "backend", "backend.sqlite")};Pooling=False");
+        database.Open();
+        using var reads = database.BeginTransaction(deferred: true);
+        using (var command = new SqliteCommand("SELECT count(*) FROM sqlite_master", database, reads)) command.ExecuteScalar();
         foreach (string file in Directory.GetFiles(here, "*", SearchOption.AllDirectories))
         {
             string copy = Path.Combine(there, Path.GetRelativePath(here, file));

@@ -19,7 +19,7 @@ public sealed class StartDemonstration : Demonstration
         Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         Run.Run(.5);
         yield return "terms";
-        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        game.AgreeAndSkipTheStory();
         Run.Run(.5);
         yield return "loading";
         game.Enter();

@@ -130,7 +130,7 @@ public sealed class StartTests
         game.Presentation.PopupManager.CloseAll();
         game.Run.Run(.5);
         Assert.False(game.Presentation.GameModelContext.PlayerModelReadOnly.IsLatestGdprAccepted);
-        game.Run.Tap(LocalizationProvider.Translate("GUI303"));
+        game.AgreeAndSkipTheStory();
         game.Run.Run(.1);
         game.Run.Press(Key.Escape);
         game.Run.RunUntil(game.Has<LocationErrorPopupBehaviour>, 60);

@@ -22,7 +22,7 @@ public sealed class TallDemonstration : Demonstration
         Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         Run.Run(.5);
         yield return "terms";
-        Run.Tap(LocalizationProvider.Translate("GUI303"));
+        game.AgreeAndSkipTheStory();
         Run.Run(.8);
         yield return "loading";
         game.Enter();

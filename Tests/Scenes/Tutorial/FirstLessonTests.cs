@@ -40,7 +40,7 @@ public sealed class FirstLessonTests
         using var play = new Playing(content: ContentSources.Built);
         play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
         play.Run.Run(.5);
-        play.Run.Tap(LocalizationProvider.Translate("GUI303"));
+        play.AgreeAndSkipTheStory();
         play.Run.RunUntil(play.Has<SpeechPopupBehaviour>, 60);
         for (; play.Has<SpeechPopupBehaviour>(); play.Run.Run(.5)) play.Run.Tap("icons/next");
         play.Run.RunUntil(() => IsTaught(play));

@@ -16,7 +16,7 @@ public sealed class SequenceData(Dictionary<string, object?>? values = null)
         return this;
     }
 
-    /// <summary>None when nothing of that kind is there.</summary>
+    /// <summary>Null when nothing of that kind is there.</summary>
     public T? Get<T>(string key) where T : class => _values.GetValueOrDefault(key) as T;
 }
 

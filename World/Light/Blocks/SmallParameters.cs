@@ -33,6 +33,7 @@ public sealed class PlayerLightParameters : LightBlock
         Globals.Set("_GFLMultiply_0", shines ? LightMultply : 0);
         Globals.Set("_GFLRange_0", LightRange);
         Globals.Set("_GFLPos_0", PlayerLightGO?.Position ?? default);
+        BaseSystem.Object.Host.Get<Pools>().Carried = shines ? new(PlayerLightGO!.Position, LightRange, LightRange) : null;
     }
 }
 
@@ -68,7 +69,10 @@ public sealed class ShadowCasterParameters : LightBlock
     public Vector4 ShadowCasterColor = new(0, 1, 1, 1);
 }
 
-/// <summary>What the ground of a place wears: a square picture of layers, each spread over so many units.</summary>
+/// <summary>
+/// What the ground of a place wears: a square picture of layers, each spread over so many units. They are laid together once, for
+/// the whole place; shaders see only that.
+/// </summary>
 public sealed class WorldTerrainAtlasParameters : LightBlock
 {
     /// <summary>The name of a ground.</summary>
@@ -78,18 +82,34 @@ public sealed class WorldTerrainAtlasParameters : LightBlock
     /// <summary>Each layer is shifted so far against the one below it.</summary>
     public Vector2 WorldCenterOffset = new(3.7f, 5.3f), UVAtlasRectCorrection = new(.002f);
 
+    private static readonly Material Wear = new("wear");
+    private Texture? _atlas;
+    private object? _wears;
+    private RenderTarget? _worn;
+
     public override void ProcessGlobals()
     {
-        var atlas = TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>()
+        _atlas = TerrainAtlasTexture == null ? null : BaseSystem.Object.Host.Get<Engine.Assets>()
             .Find<Texture>($"ground/{TerrainAtlasTexture}");
-        Globals.Set("_GWTAFrameCount", atlas == null ? 0 : AtlasFrameCount);
-        if (atlas == null) return;
-        Globals.Set("_GWTATex", atlas);
+        Globals.Set("_GWTAFrameCount", _atlas == null ? 0 : AtlasFrameCount);
+        if (_atlas == null) return;
         Globals.Set("_GWTARowCount", AtlasRowCount);
         Globals.Set("_GWTAWorldScale", WorldScale);
         Globals.Set("_GWTADynamicWorldScale", AdditionalWorldScale);
         Globals["_GWTAWorldOffset"] = new(WorldCenterOffset, 0, 0);
         Globals["_GWTAUVRectCorrection"] = new(UVAtlasRectCorrection, 0, 0);
         Globals["_GWTAUVRect"] = new(1f / AtlasRowCount, 1f / AtlasRowCount, 0, 0);
+        var wears = (_atlas, AtlasFrameCount, AtlasRowCount, WorldScale, AdditionalWorldScale, WorldCenterOffset,
+            BaseSystem.UvwParams.DeltaUVW, BaseSystem.UvwParams.UVW_VolumeOffset);
+        if (wears.Equals(_wears)) return;
+        _wears = wears;
+        _worn = new("Worn ground", 1024, 1024);
+        Globals.Set("_GWTATex", _worn.Texture);
+    }
+
+    /// <summary>Until somebody has drawn it.</summary>
+    internal void Draw()
+    {
+        if (_atlas != null && _worn is { Uploaded: null }) BaseSystem.Object.Host.Get<Snapshots>().Copy(_atlas, _worn, Wear);
     }
 }

@@ -29,8 +29,12 @@ public sealed class TopHeightMapLayerParameters : LightBlock
         if (_atlas == null || _atlas.Width != LayerTextureResolution)
             _atlas = Texture.Empty("Static lights", LayerTextureResolution, LayerTextureResolution * HeightLayers);
         float reach = .1f * BaseSystem.MainLightParams.StaticFakeLightsSpread;
-        _atlas.SetPixels(StaticLightAtlas.Draw(BaseSystem.Object.Host.Get<FakeLights>().All, -space.UVW_VolumeOffset, space.DeltaUVW,
-            LayerTextureResolution, reach));
+        var lights = BaseSystem.Object.Host.Get<FakeLights>().All;
+        _atlas.SetPixels(StaticLightAtlas.Draw(lights, -space.UVW_VolumeOffset, space.DeltaUVW, LayerTextureResolution, reach));
+        var pools = BaseSystem.Object.Host.Get<Pools>().Still;
+        pools.Clear();
+        float between = space.DeltaUVW.Y / HeightLayers;                            // shaders mix two layers
+        foreach (var light in lights) pools.Add(new(light.Transform.Position, light.Reaches, 1 + reach + between));
     }
 
     public override void ProcessGlobals() { if (_atlas != null) Globals.Set("_GTLTex", _atlas); }

@@ -163,6 +163,11 @@ public sealed partial class LocationInitializerManagerBehaviour
         if (_locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId) is not { } thing) return;
         if (record.IsAssetHidden) thing.SetActive(false);
         foreach (int slot in record.GetDecorationPayload().AnimationSlots) thing.PlayAnimationSlot(slot, isInstant: true);
+        if (record.GetDecorationPayload().TransformPayload is { } place)
+        {
+            if (place.IsPosition) thing.GetLevelComponentMovable().SetPosition(place.Position);
+            if (place.IsRotation) thing.GetLevelComponentMovable().SetRotationEuler(place.Rotation);
+        }
         if (StateOf(record.RotationStateId, "a turn") is { } turn) RestoreRotation(record, thing, turn);
         if (StateOf(record.PositionStateId, "a movement") is { } move) RestorePosition(record, thing, move);
         if (!string.IsNullOrEmpty(record.RotationWithTargetStateId)) BeginAgain(record, record.RotationWithTargetStateId);
@@ -208,11 +213,16 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void BeginAgain(TileSessionData record, string stateId)
     {
         var state = Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized;
-        if (state is not (ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate))
-            Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.",
-            "Location");
-        else QueueManager.Begin(
-            [new(new(_stage, _locationModel),
-            _locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId)!, record, state)]);
+        var thing = _locationModel.LocationPresentationModel.GetLocationObjectByDecorationId(record.TileDefinitionId)!;
+        ActionBase? action = state switch
+        {
+            ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate =>
+                new LocationActionDecorationMotion(new(_stage, _locationModel), thing, record, state),
+            ActionPayloadAnimationStackHandler stack =>
+                new LocationActionDecorationAnimationStackHandler(new(_stage, _locationModel), thing, record, stack),
+            _ => null,
+        };
+        if (action != null) QueueManager.Begin([action]);
+        else Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.", "Location");
     }
 }

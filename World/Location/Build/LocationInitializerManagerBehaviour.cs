@@ -8,6 +8,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Batching;
 using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Input;
 using Quarrymoor.World.Location.Objects;
@@ -176,6 +177,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         QueueManager.PlayerActionQueue.Start();
         Object.Add("Music").Add<LocationMusicBehaviour>();
         Object.Add("Ways out").Add<WaysOut>();
+        Object.Add("Clusters").Add<SceneMeshBatcher>(b => b.AssetSceneContainerRoot = AssetsHolder);
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
         _isLocationInitialized = true;
         TriggerEvent(new LocationPresentationInitializedEvent(_locationId));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Location.Objects;
 
@@ -10,6 +11,8 @@ public interface ICommonGround
     void Gather();
     void BuildInSlices();
     bool IsBuilt { get; }
+    /// <summary>What is drawn of it, cell by cell.</summary>
+    IEnumerable<MeshRenderer> Surfaces { get; }
     /// <summary>What somebody there treads on.</summary>
     Footing FootingAt(Vector3 place);
 }

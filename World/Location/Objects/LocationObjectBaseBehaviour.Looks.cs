@@ -59,6 +59,29 @@ public abstract partial class LocationObjectBaseBehaviour
         foreach (int part in hidden) parts.Set_AssetPart(part, false);
     }
 
+    // ---- a ready movement: it floats, sways, turns
+
+    private AnimationHelperGameEditorWrapper? _animationHelperGameEditorWrapper;
+
+    public void RefreshAnimatorHelperParameters()
+    {
+        var record = Decoration?.GetDecorationPayload();
+        if ((record?.AssetInstancedPayload?.AnimatorHelperParameters ?? Definition?.GetPayload()?.AnimatorHelperParameters)
+            is not { } wanted) return;
+        var helper = (_animationHelperGameEditorWrapper ??= MakeMovable()).AnimationHelperHandler;
+        if (!wanted.IsPlaying) { helper.StopAnimation(); return; }
+        helper.LoopCount = wanted.Loop;
+        DynamicParametersReadOnlyController.CreateForCustomAnimator(_ => _animationHelperGameEditorWrapper, static () => 1,
+            _ => wanted.Parameters).FromModelToController();
+    }
+
+    private AnimationHelperGameEditorWrapper MakeMovable()
+    {
+        var helper = Host.Get<Assets>().Make<AnimationHelperHandler>(AnimationHelperHandler.Address, Object);
+        helper.AssignTarget(AssetHolder);
+        return new(helper);
+    }
+
     // ---- light and particles that belong to it
 
     private void ProcessAssetPayloadFromDefinitions()

@@ -38,7 +38,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     public ILocationObjectComponentMovable LocationObjectComponentMovable { get; protected set; }
     public ILocationObjectComponentRotatable LocationObjectComponentRotatable { get; protected set; }
     public IReadOnlyLocationModel LocationModel { get; private set; } = null!;
-    /// <summary>Its row; none for somebody who is not seen.</summary>
+    /// <summary>Its row; null for somebody who is not seen.</summary>
     public LocationAssetDefinition? Definition { get; private set; }
     protected SceneObject? Graphics => _graphics;
 
@@ -62,6 +62,10 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         else GetAssetAdvancedHandler()?.PlayAnimationSlot(slotId, isInstant);
     }
 
+    public ILocationMovementStack? PlayMovementStack(ActionPayloadAnimationStackHandler state) =>
+        Host.Get<LocationObjectFactory>().Instantiate(AnimationStackHandler.Address, Object.Parent!)?.Get<AnimationStackHandler>()
+        is { } stack ? MovementStack.Begin(stack, Object, state) : null;
+
     /// <summary>Hangs another thing under this one; it stays where it is.</summary>
     public void AddToAssetHolder(LocationObjectBaseBehaviour child) => child.Object.SetParent(AssetHolder);
 
@@ -71,7 +75,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
 
     // ---- how it comes to be
 
-    /// <param name="definition">none: it is not seen, and ready at once</param>
+    /// <param name="definition">null: it is not seen, and ready at once</param>
     /// <param name="isTileTypeWalkable">ground and decorations: their kind says whether they are touched</param>
     public void Init(IReadOnlyLocationModel locationModel, LocationAssetDefinition? definition, bool isTileTypeWalkable,
         Action<LocationObjectBaseBehaviour>? onInitialized)
@@ -161,6 +165,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         OnInitialized();
         RefreshInteractiveVisual();
         SetAssetParameters();
+        RefreshAnimatorHelperParameters();
         ProcessAssetPayloadFromDefinitions();
         ProcessAssetPayloadFromSessionData();
     }

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Game.Sandbox.Panels;
+using Quarrymoor.World.Interface.Animators;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Game.Sandbox;
+
+/// <summary>The windows over the level: tabs at the upper edge, which open at a place of their own and can be dragged away.</summary>
+internal static class SandboxPanels
+{
+    private const float Margin = 16, TabEvery = SandboxWindow.TabWidth + 8;
+    private static readonly Vector2 TopLeft = new(0, 1);
+
+    public static void Build(UiBuilder ui)
+    {
+        var root = ui.Object;
+        var (logic, hub, update) = (root.Add<UILogic_Handler>(), root.Add<UILogic_Param_Handler>(), root.Add<UILogic_Update_Handler>());
+        var desk = ui.Box("Desk", new Place(Vector2.Zero, Vector2.One, TopLeft, Vector2.Zero, Vector2.Zero)).Object;
+        var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
+
+        Window<UIMainLightingParams>("Light", static (w, p) =>
+        {
+            p.SunAngle = w.Number("Sun angle", 5, 85, 5);
+            p.SunRotation = w.Number("Sun rotation", 0, 360, 15);
+            p.StaticFakeLightsMultiply = w.Number("Lamps", 0, 4, .25f);
+            p.UseDynamicShadows = w.Switch("People cast shadows");
+            p.UseTopShadows = w.Switch("Shadows");
+            p.UseStaticLighting = w.Switch("Lamps shine");
+            p.MainLightConstantUpdate = w.Switch("Shadows go with the camera");
+            w.Buttons(("Shadows anew", p.Call_OneShotShadows_Update), ("Keep as preset", p.KeepAsPreset));
+        });
+        Window<UIMainDebugParams>("Picture", (w, p) =>
+        {
+            p.RenderScale = w.Number("Render scale", .25f, 1, .05f);
+            p.UseAdaptiveRenderScale = w.Switch("Keeps the pace");
+            p.ConstanUpdateShadows = w.Switch("Shadows go with the camera");
+            w.Buttons(("60", p.Set60Fps), ("30", p.Set30Fps), ("20", p.Set20Fps));
+            w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
+            w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));
+        });
+        Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
+        Window<UINoParams>("Levels", (w, _) =>
+        {
+            w.Buttons([.. SandboxScenes.Levels.Select(static l => l.Name).Append(SandboxScenes.SoundScene).Select((name, i) =>
+                (name, (Action)(() => logic.Call_LoadCustomLevel(ProjectConstants.LOAD_DEVELOPSCENE_ID + i))))]);
+            w.Buttons(("Close all windows", hub.CloseOpenedModules));
+        });
+
+        logic.DefaultFeedbackHandler = Feedback(ui);
+        var counter = root.Add<UI_FpsCounter>(c =>
+            (c.FpsLabel, c.RenderScaleLabel, c.DeviceScreenResolution) = (Corner(2), Corner(1), Corner(0)));
+        ui.Box("Log", Place.BottomLeft(Margin, Margin, 800, 160), log => log.Object.Add<DebugConsole>(c =>
+        {
+            int line = 0;
+            foreach (var kind in new[] { LogKind.Warning, LogKind.Error, LogKind.Exception })
+                c.Labels[kind] = log.Label("", Styles.Tip, Place.BottomLeft(0, 36 * line++, 800, 32));
+        }));
+        root.Add<SceneMasterHandler_UI>(m => (m.UIUpdate, m.UIParam, m.UILogic, m.FpsCounter) = (update, hub, logic, counter));
+
+        Label Corner(int line) => ui.Label("", Styles.Tip, Place.BottomRight(Margin, Margin + 28 * line, 360, 28), Align.Right);
+
+        void Window<T>(string name, Action<SandboxWindow, T> content) where T : UICommonParamsHandler, new()
+        {
+            int number = hub.Runtime_DebugModules.Count;
+            var window = bar.Add(name, new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero, new(SandboxWindow.TabWidth,
+                SandboxWindow.TabHeight))), o =>
+            {
+                var module = o.Add<UICommonModuleHandler>();
+                var place = module.ModuleReposition;
+                (place.DockedParent, place.UndockedParent) = (bar, desk);
+                (place.DockedPosition, place.UndockedPosition) =
+                    (new(number * TabEvery, 0, 0), new(Margin + number * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
+                foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock }) change.Duration = .25f;
+                var parameters = o.Add<T>();
+                new SandboxWindow(o, module, name).Build(w => content(w, parameters));
+            });
+            hub.Runtime_DebugModules.Add(window.Get<UICommonModuleHandler>());
+        }
+    }
+
+    private static UIFeedbackHandler Feedback(UiBuilder ui)
+    {
+        var flash = ui.Fill(Vector4.One, Place.Center(0, 0));
+        flash.Catches = false;
+        return flash.Object.Add<UIFeedbackHandler>(f =>
+        {
+            f.OriginParent = ui.Object;
+            f.CustomAnimationHandlers.Add(flash.Object.Add<UICustomAnimatorAlpha>(a => (a.Target, a.Start, a.End, a.Duration) = (flash, .5f, 0, .3f)));
+        });
+    }
+}
+
+/// <summary>For windows that only have buttons.</summary>
+public sealed class UINoParams : UICommonParamsHandler;

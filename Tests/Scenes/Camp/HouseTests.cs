@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+using Quarrymoor.Art;
+using Quarrymoor.Content.Builder;
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Facilities;
+using Quarrymoor.Ui.Marks;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Camp;
+
+public sealed class HouseTests
+{
+    /// <summary>"5 6" is a place with a log stack, "5" an empty one; a "!" says that something better lies in store.</summary>
+    [Theory]
+    [InlineData(1, "", "", "from 7")]
+    [InlineData(7, "", "", "buy 5, from 10")]
+    [InlineData(12, "5", "", "buy 6, empty, from 13")]
+    [InlineData(12, "5 6, 6", "5", "empty, +10, from 13")]
+    [InlineData(12, "5 6, 6 5", "7", "+6!, +10, from 13")]
+    [InlineData(16, "8 8, 5 5, 6 7, 7 6", "5", "+6, +10, +15, +22")]
+    public void CardsSayWhatCanBeDone(int level, string places, string store, string cards)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        while (play.Model.PlayerModel.Level < level) play.Model.PlayerModel.IncrementLevel();
+        foreach (string[] place in places.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static p => p.Split(' ')))
+        {
+            play.Model.FacilitySlotsModel.UnlockSlot(new(int.Parse(place[0])), play.Model.ServerTime);
+            if (place.Length > 1) play.Model.FacilitySlotsModel.PlaceFacility(new(int.Parse(place[0])), new(int.Parse(place[1])));
+        }
+        if (store != "") play.Model.FacilitiesModel.AddFacility(new(int.Parse(store)));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        Assert.Equal(cards, string.Join(", ", popup.Object.AllBelow<FacilitiesItemBehaviour>().OrderBy(static c => c.Transform.Position.X)
+            .Select(Read)));
+    }
+
+    private static string Read(FacilitiesItemBehaviour card) => card.Face switch
+    {
+        FacilitiesItemBuyPanelBehaviour buy => $"buy {buy.SlotId.Id}",
+        FacilitiesItemEmptyPanelBehaviour => "empty",
+        FacilitiesItemFacilityPanelBehaviour face => face.Amount
+            + (face.Object.AllBelow<GameNotificationBehaviour>()[0].Holder.Object.Active ? "!" : ""),
+        FacilitiesItemLockedPanelBehaviour locked => $"from {locked.Level}",
+        _ => "?",
+    };
+
+    /// <summary>What the game has shown is what the backend has kept.</summary>
+    [Fact]
+    public void AnEveningInTheHousesIsThereTheNextDay()
+    {
+        var play = new Playing(content: RichYard.Folder);
+        play.Enter();
+        foreach (string _ in HousesDemonstration.Evening(play)) { }
+        string here = Records(play);
+        Assert.Contains("\"ArtifactDefinitionId\":1", here);
+        using var again = play.Reopen();
+        again.Enter();
+        Assert.Equal(here, Records(again));
+    }
+
+    private static string Records(Playing play) => string.Join('\n', play.Presentation.GameModelContext.GetPlayerData()
+        .Where(static r => r.Key is "facility" or "facility_slot" or "laboratory_slot" or "artifact").OrderBy(static r => r.Key)
+        .Select(static r => Regex.Replace(System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options),
+            @"\d\d:\d\dZ", ""))
+        .Append(string.Join(", ", play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
+            .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
+}

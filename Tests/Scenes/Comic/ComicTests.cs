@@ -1,0 +1,44 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Comic;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Comic;
+
+public sealed class ComicTests
+{
+    /// <summary>Also the second time: whoever listened the first time must not hear it again.</summary>
+    [Fact]
+    public void TheStoryGoesThroughAllItsPicturesEachTime()
+    {
+        using var game = new Playing();
+        game.Enter();
+        int told = 0;
+        for (int showing = 1; showing <= 2; showing++)
+        {
+            game.Presentation.PopupManager.Open(new OpeningStory(() => told++));
+            for (int captions = 0; captions < 6; captions++)
+            {
+                game.Run.Run(captions == 0 ? 11 : 8);
+                Assert.Equal(showing - 1, told);
+                game.Run.Tap(LocalizationProvider.Translate("SPEECH_NEXT"));
+            }
+            game.Run.RunUntil(() => !game.Has<ComicsPopupBehaviour>());
+            Assert.Equal(showing, told);
+        }
+    }
+
+    [Fact]
+    public void WhoeverSkipsItInTheMiddleBeginsToPlay()
+    {
+        using var game = new Playing();
+        game.Enter();
+        bool isOver = false;
+        game.Presentation.PopupManager.Open(new OpeningStory(() => isOver = true));
+        game.Run.Run(9);
+        game.Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
+        Assert.True(isOver);
+        game.Run.Run(10);                                                   // nothing of it goes on unseen
+        Assert.False(game.Has<ComicsPopupBehaviour>());
+    }
+}

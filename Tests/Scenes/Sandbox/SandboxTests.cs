@@ -1,0 +1,122 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Game.Sandbox;
+using Quarrymoor.Game.Sandbox.Panels;
+using Quarrymoor.Game.Sandbox.World;
+using Quarrymoor.Places;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Sandbox;
+
+public sealed class SandboxTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+
+    public SandboxTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        SandboxScenes.Begin(_run.Host, new DataFolder(Path.GetTempPath()));
+        _run.RunUntil(() => Master is { WorldScene: not null, LoadingCanvas.Object.Active: false }, 20);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private T First<T>() where T : class => _run.Host.FindFirst<T>()!;
+    private MasterSceneHandler Master => First<MasterSceneHandler>();
+    private UICommonModuleHandler Window(string name) =>
+        First<UILogic_Param_Handler>().Runtime_DebugModules.Find(m => m!.Object.Name == name)!;
+
+    private void TapAt(Vector3 point, int times = 1)
+    {
+        var at = _run.Host.Get<Cameras>().Main!.ToScreen(point);
+        for (int i = 0; i < times; i++) _run.Tap(new Vector2(at.X, at.Y));
+    }
+
+    [Fact]
+    public void SomebodyIsChosenAndLedRoundTheWallAndThroughTheDoor()
+    {
+        var surveyor = _run.Host.Root.AllBelow<NPCCharacter>().Find(c => c.Object.Name == "Surveyor")!;
+        TapAt(surveyor.Transform.Position + Vector3.UnitY * .7f);
+        _run.Run(.6);
+        Assert.Same(surveyor, First<PlayerController>().PlayerControlParams.SingleEntitySelection);
+        TapAt(new(2, 0, 2));
+        _run.Run(.7);
+        Assert.InRange(surveyor.CharacterBehaviorParams.NavigationAgentVelocityMagnitude, 1, 2.6);
+        TapAt(new(11, 0, 2), times: 2);
+        _run.RunUntil(() => surveyor.CharacterAbilityParams.RunAnimation.HaveAnimationState);
+        _run.RunUntil(() => !surveyor.CharacterBehaviorParams.NeedCheck_NavigationAgent, 10);
+        Assert.Equal((11, 2), Space.Cell(surveyor.Transform.Position));
+
+        var door = First<EntityDoor>();
+        foreach (bool opens in new[] { true, false })
+        {
+            TapAt(door.Transform.Position + Vector3.UnitY * .6f);
+            _run.Run(1);
+            Assert.Equal(opens, door.IsOpen);
+        }
+    }
+
+    [Fact]
+    public void AChangeInAWindowReachesTheLightAndOnlyWhatWasChanged()
+    {
+        var (light, window) = (Master.WorldScene!.UnlitSystem!, Window("Light"));
+        var (angle, rotation) = (light.MainLightParams.MainLightAngle, light.MainLightParams.MainLightRotation);
+        var values = window.Get<UIMainLightingParams>()!;
+        values.SunAngle!.AddValue();
+        _run.Run(.1);
+        Assert.Equal(angle, light.MainLightParams.MainLightAngle);                    // closed windows write nothing
+        _run.Tap("Light");
+        _run.Run(3);
+        Assert.True(window.ModuleStates is { IsOpen: true, IsDocked: false, InSequence: false });
+        Assert.Equal(angle, values.SunAngle.Value);
+        values.SunAngle.AddValue();
+        values.UseStaticLighting!.OnClick();
+        Assert.Equal((angle + 5, rotation, false), (light.MainLightParams.MainLightAngle, light.MainLightParams.MainLightRotation,
+            light.UseStaticLighting));
+        _run.Tap("Light");
+        _run.Run(1.5);
+        Assert.True(window.ModuleStates is { IsOpen: false, IsDocked: true });
+    }
+
+    [Fact]
+    public void WhatWasTunedComesBackTheSameFromItsFile()
+    {
+        var light = Master.WorldScene!.UnlitSystem!;
+        (light.MainLightParams.MainLightAngle, light.MainLightParams.StaticFakeLightsMultiply) = (21, 1.75f);
+        string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.json");
+        UIMainLightingParams.Keep(light, file);
+        (light.MainLightParams.MainLightAngle, light.MainLightParams.StaticFakeLightsMultiply) = (60, 0);
+        Assert.True(light.PresetManager.Load_JSON_To_ULS(File.ReadAllText(file), light));
+        File.Delete(file);
+        Assert.Equal((21, 1.75f), (light.MainLightParams.MainLightAngle, light.MainLightParams.StaticFakeLightsMultiply));
+    }
+
+    [Fact]
+    public void AnotherLevelTakesThePlaceOfTheFirst()
+    {
+        var before = Master.WorldScene;
+        Master.Load_NextScene(4);
+        _run.Run(1);
+        Master.Load_NextScene(3);                                                     // somebody has changed their mind
+        _run.RunUntil(() => Master.WorldScene != before && !Master.LoadingCanvas.Object.Active, 20);
+        Assert.True(Master.WorldScene.Alive());
+        Assert.Single(_run.Host.Root.AllBelow<SceneMasterHandler_World>());
+        Assert.Equal(Master.WorldScene!.WorldCamera!.Camera, First<UILogic_Handler>().GameCamera);
+    }
+
+    /// <summary>Each turn ends on a multiple of its step.</summary>
+    [Theory, InlineData(45, 90, 0, 180), InlineData(180, 90, 90, 270)]
+    public void TheCameraTurnsInWholeSteps(float from, float step, float left, float right)
+    {
+        var camera = First<WorldCamera>();
+        foreach (var (turn, to) in new (Action<float>, float)[] { (camera.RotateCameraLeft, left), (camera.RotateCameraRight, right) })
+        {
+            camera.CameraPan!.Transform.LocalEuler = new(0, from, 0);
+            turn(step);
+            _run.Run(1.5);
+            Assert.Equal(to, (camera.CameraPan.Transform.LocalEuler.Y + 360) % 360, .1);
+        }
+    }
+}
