@@ -42,7 +42,8 @@ public static class ArtCatalogue
         foreach (var graph in Animations.ComicAnimations.All) host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph,
             Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
-            Animations.MomentAnimations.QuestCompleted, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
+            Animations.MomentAnimations.QuestCompleted, Animations.MomentAnimations.LocationCompletion,
+                Animations.MomentAnimations.LastTiles, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
             Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart }) host.Get<Assets>().Add(graph.Address, () => graph);
         for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>()
             .Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }

@@ -47,7 +47,7 @@ public static class Catalogue
         new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered),
         new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler),
         new Template<AnimationHelperHandler>(AnimationHelperHandler.Address, HelperMoves.Handler),
-        new Template<Beam>("effects/beam", o => o.Add<Beam>())];
+        new Template<Beam>("effects/beam", o => o.Add<Beam>()), .. Map.MapTemplates.All()];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>
     private static MeshRenderer Covered(SceneObject o) => o.Add<MeshRenderer>(r =>

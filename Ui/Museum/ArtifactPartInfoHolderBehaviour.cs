@@ -9,6 +9,7 @@ using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Interface.Kit;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -65,5 +66,5 @@ public sealed class ArtifactPartInfoHolderBehaviour : ThornEngineBehavior<Presen
         _goToLocationButton.Says(isAllowed ? model.Definitions.GetMapIslandDefinition(part.MapIslandId)!.LocationNameLocaKey : "GUI239");
     }
 
-    public void OnGoToLocationButtonClick() => Context.PopupManager.Open<LocationPopupBehaviour>();
+    public void OnGoToLocationButtonClick() => Context.PopupManager.Open(new IslandInfo(_artifactPartDefinition.MapIslandId));
 }

@@ -1,11 +1,13 @@
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Quests;
@@ -24,12 +26,14 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private PresentationContext _context = null!;
     private bool _pendingLevelUp, _surveyShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
+    private readonly Dictionary<MapIslandId, List<MapCompletionStarId>> _wonStars = [];
 
     public void Init(PresentationContext context)
     {
         _context = context;
         context.EventAggregator.Register<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        context.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
@@ -40,6 +44,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_context == null) return;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
@@ -51,6 +56,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         CheckLevelUp();
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
             Offer(quest.GetDefinition()!.Id);
+        foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
+            island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
     }
@@ -65,6 +72,20 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _surveyShown = true;
         _context.GameModelContext.Process(new SurveyPresentInput(survey), GameModelContext.CommandProcessorType.Server);
         PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new Survey(survey)), PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
+    private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
+    {
+        bool isOnItsWay = _wonStars.ContainsKey(e.MapIslandId);
+        _wonStars[e.MapIslandId] = e.Stars;
+        if (!isOnItsWay)
+            PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new WonStars(_wonStars[e.MapIslandId], () =>
+            {
+                _wonStars.Remove(e.MapIslandId);
+                _context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(e.MapIslandId)
+                    ?.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+            })), PopupQueueBehaviour.LocationCompletionPopupPriority);
     }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == (int)MaterialIdEnum.XP) CheckLevelUp(); }

@@ -1,10 +1,6 @@
 namespace Quarrymoor.Ui.Popups;
 
 // What the game will open one day. Popups open one another by type, so all types are there from the start.
-public sealed class MapInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_MAP_INFO", "icons/map");
-public sealed class LocationPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION", "icons/map");
-public sealed class LocationCompletionPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION_COMPLETION", "icons/check");
-public sealed class QuestActLockedPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST_ACT_LOCKED", "icons/lock");
 public sealed class ShopPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP", "icons/wagon");
 public sealed class ShopPurchaseConfirmationPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PURCHASE_CONFIRMATION", "icons/lampstone");
 public sealed class ShopPackReceivedPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PACK_RECEIVED", "icons/wagon");

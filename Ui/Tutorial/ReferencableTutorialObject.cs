@@ -38,7 +38,7 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf<EnergyCapacityBuildingBehaviour>(presentationContext),
         InteractionFilterType.MapLocationMarker =>
         int.TryParse(InteractionFilterTargetId, out int island) && island >= 1
-        ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
+        ? new ReferencableSceneObject($"{MapLocationMarkerBehaviour.Reference}{island}").GetValue() : null,
         InteractionFilterType.CustomWithChildIndex => Child(),
         InteractionFilterType.LocationTile =>
         (presentationContext.LocationInitializerManagerBehaviour?.Model?.GetTileSessionData(

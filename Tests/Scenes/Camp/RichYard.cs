@@ -16,6 +16,8 @@ internal static class RichYard
               initial_location: {{TestContent.Yard}}
               reward: "60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust"
             """;
+        // every house has opened already
+        tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
         const string Level = "{ level: 2, xp: 15, reward: \"",
             Parts = "1 level tube, 1 level foot, 1 level screw, 1 level lens, 1 level bubble, 1 mole nose, 1 mole spring, ";
         tables["player_level"] = tables["player_level"].Replace(Level, Level + Parts);

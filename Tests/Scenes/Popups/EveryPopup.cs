@@ -7,6 +7,7 @@ using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
@@ -57,6 +58,9 @@ internal static class EveryPopup
         Add(() => new DialLock(new("lever")));
         Add(() => new OpeningStory(null));
         Add(() => new ShadowPlay(static _ => { }));
+        Add(() => new IslandInfo(new(2)));
+        Add(() => new WonStars([new(2), new(3)]));
+        Add(() => new LockedAct(new(2)));
         return all;
     }
 
