@@ -8,6 +8,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World.Character;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models;
@@ -50,6 +51,7 @@ public static class Catalogue
         new Template<MeshRenderer>(ProjectConstants.Placeholder, Covered),
         new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler),
         new Template<AnimationHelperHandler>(AnimationHelperHandler.Address, HelperMoves.Handler),
+        new Template<DarkRoom>(IDarkRoom.Address, o => o.Add<DarkRoom>()),
         new Template<Beam>("effects/beam", o => o.Add<Beam>()), .. Map.MapTemplates.All()];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>

@@ -59,6 +59,8 @@ public sealed class Land : Component, ICommonGround
                 if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz))) _changed.Add((x + dx, z + dz));
     }
 
+    public bool IsSolid(Vector3 place) => Transform.PointIn(place) is var p && Terrain.Solid(new(p.X, p.Z)) > p.Y - .01f;
+
     /// <summary>Where people walk on no ground, there are planks.</summary>
     public Footing FootingAt(Vector3 place)
     {

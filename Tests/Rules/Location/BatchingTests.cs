@@ -19,6 +19,7 @@ public sealed class BatchingTests : IDisposable
         public bool IsBuilt => true;
         public void Gather() { }
         public void BuildInSlices() { }
+        public bool IsSolid(Vector3 place) => false;
         public Footing FootingAt(Vector3 place) => Footing.Stone;
     }
 

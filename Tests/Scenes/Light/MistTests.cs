@@ -61,4 +61,24 @@ public sealed class MistTests
         Assert.False(play.Context.IngameManager.IsTileInFow(6, 8));
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
     }
+
+    /// <summary>In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.</summary>
+    [Fact]
+    public void WhatADarkRoomHidesComesBackWithTheLight()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        const GameModelContext.CommandProcessorType Client = GameModelContext.CommandProcessorType.Client;
+        var play = new LocationPlay(run.Host.Create("Test"), "dimstair", location =>
+        {
+            location.ProcessActionDestroyTileCommand(Client, new("stone5x10"));
+            location.ProcessVisionCommand(Client, new("osricsroom"), isEnabled: false);
+        });
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        bool IsSeen(string tile) => ((Component)play.Tile(tile)).Object.ActiveInTree;
+        Assert.Equal((false, false, true, true), (IsSeen("cellarlever"), IsSeen("chestcellar"), IsSeen("upperlever"), IsSeen("lampstone")));
+        Assert.False(IsSeen("stone5x10"));
+        play.View.SetVision(new("cellar"), isVisionEnabled: false, dispatchEvent: true);
+        Assert.Equal((true, true), (IsSeen("cellarlever"), IsSeen("chestcellar")));
+    }
 }

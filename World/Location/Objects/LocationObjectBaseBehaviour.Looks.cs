@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
@@ -80,6 +81,17 @@ public abstract partial class LocationObjectBaseBehaviour
         var helper = Host.Get<Assets>().Make<AnimationHelperHandler>(AnimationHelperHandler.Address, Object);
         helper.AssignTarget(AssetHolder);
         return new(helper);
+    }
+
+    /// <summary>What stands close to it takes light from it, once; for what nothing moves.</summary>
+    public void Shade(ICommonGround ground)
+    {
+        if (_graphics?.Get<MeshRenderer>() is not { Moves: false, Mesh: { Half.Y: > .1f } mesh, Materials: [{ Shader: "lit" }, ..] } renderer) return;
+        var shade = _graphics.Add<VertexOcclusionAssetHandler>(v =>
+            (v.TargetMeshFilter, v.RawMesh, v.OcclusionStep, v.OccDarkness) = (renderer, mesh, .25f, .7f));
+        shade.RecognizeMesh();
+        foreach (var point in shade.ObjectSpaceOcclusionArea) point.IsOccupied = ground.IsSolid(point.WorldSpacePosition);
+        shade.RecomputeMesh();
     }
 
     // ---- light and particles that belong to it
