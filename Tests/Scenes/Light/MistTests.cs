@@ -74,7 +74,9 @@ public sealed class MistTests
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
     }
 
-    /// <summary>In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.</summary>
+    /// <summary>
+    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.
+    /// </summary>
     [Fact]
     public void WhatADarkRoomHidesComesBackWithTheLight()
     {
