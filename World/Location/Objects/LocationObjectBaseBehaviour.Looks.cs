@@ -87,7 +87,8 @@ public abstract partial class LocationObjectBaseBehaviour
     /// <summary>What stands close to it takes light from it, once; for what nothing moves.</summary>
     public void Shade(ICommonGround ground)
     {
-        if (_graphics?.Get<MeshRenderer>() is not { Moves: false, Mesh: { Half.Y: > .1f } mesh, Materials: [{ Shader: "lit" }, ..] } renderer) return;
+        if (_graphics?.Get<MeshRenderer>() is not { Moves: false, Mesh: { Half.Y: > .1f } mesh,
+            Materials: [{ Shader: "lit" }, ..] } renderer) return;
         var shade = _graphics.Add<VertexOcclusionAssetHandler>(v =>
             (v.TargetMeshFilter, v.RawMesh, v.OcclusionStep, v.OccDarkness) = (renderer, mesh, .25f, .7f));
         shade.RecognizeMesh();
