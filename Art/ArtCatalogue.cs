@@ -43,7 +43,8 @@ public static class ArtCatalogue
         foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph,
             Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
             Animations.MomentAnimations.QuestCompleted, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
-            Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart }) host.Get<Assets>().Add(graph.Address, () => graph);
+            Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart, Animations.SpiritAnimations.Card,
+            Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim }) host.Get<Assets>().Add(graph.Address, () => graph);
         for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>()
             .Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }
         host.Get<Renderers>();
