@@ -45,8 +45,7 @@ public static class ArtCatalogue
             Animations.MomentAnimations.QuestCompleted, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
             Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart, Animations.SpiritAnimations.Card,
             Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim }) host.Get<Assets>().Add(graph.Address, () => graph);
-        for (int i = 0; i < Materials.Projected.Length; i++) { var over = Materials.Projected[i]; host.Get<Assets>()
-            .Add(FxProjectedTextureHandler.AddressOf(i + 1), () => over); }
+        foreach (var (theme, chunks) in Materials.Projected) host.Get<FXProjectedTextureManager>().Set(theme, chunks);
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address =>

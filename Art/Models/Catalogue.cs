@@ -22,6 +22,9 @@ public static class Catalogue
     private static readonly (string Package, Palette Palette)[] Acts =
         [("terraces", Palette.Act1), ("galleries", Palette.Act2), ("kilns", Palette.Act3)];
 
+    /// <summary>Their numbers in the table of themes.</summary>
+    private static readonly Dictionary<string, int> Themes = new() { ["terraces"] = 1, ["galleries"] = 3, ["kilns"] = 4 };
+
     private static readonly (string Address, Cover Cover, Card Card)[] Covers =
     [
         ("Floor/floor", Cover.Floor, new(AssetKind.Floor)), ("Floor/steps", Cover.Steps, new(AssetKind.Floor)),
@@ -93,6 +96,7 @@ public static class Catalogue
     {
         var main = build(o);
         card.Give(o);
+        o.Get<Editor_AssetKeyword>()!.ThemeID = Themes[package];
         return main;
     });
 

@@ -4,6 +4,7 @@
 
 #vertex
 uniform vec4 Tint, Strength;
+uniform sampler2D _GFXABTexture;
 out vec3 air, cloud;
 out float shows;
 void vertex() {
@@ -11,7 +12,8 @@ void vertex() {
   p.x += .25*sin(_GTime.x*.07 + Parts[0][3][2]);
   place(p);
   float light = .15 + .9*coordinate.x + .22*coordinate.y*_GSkyFwd.x + .12*dot(n, _GSun.xyz);
-  shows = clamp(light, 0., 1.) * smoothstep(0., .45, coordinate.x) * Strength.x;
+  float open = textureLod(_GFXABTexture, (p.xz + _GUVOffset.xy)*_GUV.xy*.5 + .25, 0.).r;             // less under an island
+  shows = clamp(light*mix(.35, 1., open), 0., 1.) * smoothstep(0., .45, coordinate.x) * Strength.x;
   air = ramp(_GFXB_RampTexture, inWindow(gl_Position));
   cloud = mix(_GCloud.rgb, Tint.rgb, Tint.a);
 }

@@ -13,6 +13,15 @@ out vec3 sky;
 #ifdef GROUND
 out float up;
 #endif
+#ifdef OVER
+uniform vec4 Colour;
+uniform sampler2D _GWPaletteTex, _GWPaletteChannelTex;
+// cells of ten texels, two in a row; the first channel says how much it covers
+vec3 over(vec3 c) {
+  vec2 cell = (vec2(mod(Colour.x - 1., 2.), floor((Colour.x - 1.)/2.))*10. + 3.)/16.;
+  return mix(c, textureLod(_GWPaletteTex, cell, 0.).rgb, textureLod(_GWPaletteChannelTex, cell, 0.).r);
+}
+#endif
 
 // from turned away from the sun over grazed to facing it, in soft steps
 vec3 steps(float facing) { return textureLod(_GMLLightRamp, vec2(max(0., facing)*.9375 + .03125, 1.), 0.).rgb; }
@@ -40,6 +49,9 @@ void vertex() {
   float t = _GTime.x, glow = coordinate.x + Glow.x, ao = color.a;
   if (coordinate.y > 0.) p += wind(p, coordinate.y);
   vec3 c = color.rgb * mix(vec3(1.), Tint.rgb, Tint.a);
+#ifdef OVER
+  c = over(c);
+#endif
   c *= c;
 
   vec2 q = p.xz - _GSun.xz*p.y/_GSun.y + vec2(t*.12, 0.);

@@ -33,11 +33,12 @@ void fragment() {
   float a = sin(p.x*3.3*_GWTilingA.x + 1.3*sin(p.y*2.1*_GWTilingA.y + t*.7*_GWOffsetDirA.y) + t*.5*_GWOffsetDirA.x);
   float b = sin(p.y*3.9*_GWTilingB.y + 1.2*sin(p.x*2.7*_GWTilingB.x - t*.6*_GWOffsetDirB.x) - t*.4*_GWOffsetDirB.y);
   float sun = max(texture(_GShadowMap, clamp(shadowAt + vec3(a, b, 0.)*.004, 0., 1.)), 1. - _GDynShadow.x);
-  float bank = clamp(shore + _GWUVBorderOffset.x, 0., 1.), net = 1. - smoothstep(.05, .2, abs(a + b)*.5);
+  float bank = clamp(pow(shore, .018/max(.001, _Global_AFXBlit_BlurAmount_G.x)) + _GWUVBorderOffset.x, 0., 1.), net = 1. - smoothstep(.05, .2, abs(a + b)*.5);
   float floats = .05*(layer(_GWF_Size_UV_R, _GWF_Direction_UV_R, t) + layer(_GWF_Size_UV_G, _GWF_Direction_UV_G, t) + layer(_GWF_Size_UV_B, _GWF_Direction_UV_B, t));
   float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
   vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
-  c *= mix(vec3(1.), ramp(_GWDepthTexture, bank), clamp(_GWDepthMultiply.x*(1. - bank), 0., 1.));
+  float deep = pow(bank, .0225/max(.001, _Global_AFXBlit_BlurAmount_B.x));
+  c *= mix(vec3(1.), ramp(_GWDepthTexture, deep), clamp(_GWDepthMultiply.x*(1. - deep), 0., 1.));
   vec3 colour = c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam;
   colour = sqrt(colour*left + air);
   float solid = mix(1., mix(.86, .7, bank) - 2.*_GW_GroundPush.x, left);

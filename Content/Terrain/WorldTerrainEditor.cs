@@ -19,6 +19,11 @@ public sealed class TerrainSlot
     /// <summary>Only then it has holes.</summary>
     public bool AlphaOverride { get; set; }
     public bool AlphaOverrideFromSourceTexture { get; set; }
+    /// <summary>It lies where the surface, in its colour, has most of these; none of them asks how light the surface is.</summary>
+    public bool UseAlphaFromRedChannel { get; set; }
+    public bool UseAlphaFromGreenChannel { get; set; }
+    public bool UseAlphaFromBlueChannel { get; set; }
+    public bool UseAlphaFromAlphaChannel { get; set; }
     public bool UseInvertAlphaChannel { get; set; }
     /// <summary>Dark and light end of the surface; half of full light leaves the ground as it is.</summary>
     public string TextureDark { get; set; } = "808080";
@@ -27,6 +32,17 @@ public sealed class TerrainSlot
     public float Opacity { get; set; } = 1;
     /// <summary>The cell of the atlas that it is baked into.</summary>
     public int TerrainID { get; set; } = -1;
+
+    /// <param name="colour">of the texture that its alpha comes from</param>
+    /// <param name="shade">how light that is, which is also its own alpha</param>
+    internal float Cover(Vector3 colour, float shade)
+    {
+        if (!(UseAlphaFromRedChannel || UseAlphaFromGreenChannel || UseAlphaFromBlueChannel || UseAlphaFromAlphaChannel)) return shade;
+        float most = UseAlphaFromAlphaChannel ? shade : 0;
+        if (UseAlphaFromRedChannel) most = MathF.Max(most, colour.X);
+        if (UseAlphaFromGreenChannel) most = MathF.Max(most, colour.Y);
+        return UseAlphaFromBlueChannel ? MathF.Max(most, colour.Z) : most;
+    }
 }
 
 /// <summary>
@@ -98,7 +114,9 @@ public sealed class WorldTerrainEditor
                 for (int x = 0; x < side; x++)
                 {
                     float u = (x + .5f) / side, v = (y + .5f) / side, there = cover(u, v);
-                    var c = Vector3.Lerp(dark, light, surface(u, v)) * 255;
+                    var c = Vector3.Lerp(dark, light, surface(u, v));
+                    if (slot.AlphaOverride) there = slot.Cover(slot.AlphaOverrideFromSourceTexture ? c : new(there), there);
+                    c *= 255;
                     int at = ((top + y) * row + left + x) * 4;
                     (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z,
                         (byte)(255 * slot.Opacity * (slot.UseInvertAlphaChannel ? 1 - there : there)));

@@ -44,8 +44,8 @@ internal static class SandboxPanels
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
         Window<UINoParams>("Levels", (w, _) =>
         {
-            w.Buttons([.. SandboxScenes.Levels.Select((l, i) =>
-                (l.Name, (Action)(() => logic.Call_LoadCustomLevel(ProjectConstants.LOAD_DEVELOPSCENE_ID + i))))]);
+            w.Buttons([.. SandboxScenes.Levels.Select(static l => l.Name).Append(SandboxScenes.SoundScene).Select((name, i) =>
+                (name, (Action)(() => logic.Call_LoadCustomLevel(ProjectConstants.LOAD_DEVELOPSCENE_ID + i))))]);
             w.Buttons(("Close all windows", hub.CloseOpenedModules));
         });
 

@@ -3,7 +3,7 @@ using Quarrymoor.Art.Look;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
-using Quarrymoor.Game.Sandbox.Panels;
+using Quarrymoor.Game.Sandbox.Sounds;
 using Quarrymoor.World.Interface.Animators;
 using Quarrymoor.World.Interface.Kit;
 
@@ -20,6 +20,9 @@ public static class SandboxScenes
     public static readonly IReadOnlyList<(string Name, string Mood)> Levels =
         [("Day", Mood.Act1Day), ("Evening", Mood.Act1Evening), ("Night", Mood.Act3Night)];
 
+    /// <summary>The level after those: no place, but all that can be heard.</summary>
+    public const string SoundScene = "Sounds";
+
     private const int LoadingOrder = 100, PanelOrder = 10;
 
     public static void Begin(Host host, DataFolder folder)
@@ -29,6 +32,7 @@ public static class SandboxScenes
         scenes.Register(Master, BuildMaster);
         scenes.Register(Interface, root => root.AddCanvas("Panels", PanelOrder, SandboxPanels.Build));
         foreach (var (name, mood) in Levels) scenes.Register(name, root => root.Add<SandboxLevel>(l => l.Mood = mood));
+        scenes.Register(SoundScene, static root => root.Add<SoundBox>());
         scenes.Load(Master);
     }
 

@@ -85,7 +85,8 @@ public sealed class FacilitiesItemBuyPanelBehaviour : FacilitiesItemFace
 
     private void Buy(RewardVO? price, ICommandInputData command)
     {
-        if (price is not { } asked) return;
+        bool isBought = Context.GameModelContext.FacilitySlotsModelReadOnly.FindFacilitySlot(SlotId) != null;      // and still fades
+        if (isBought || price is not { } asked) return;
         if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(asked)) Context.PopupManager.Open(new MissingPrice(asked));
         else if (OwnerPopup.Do(command)) OwnerPopup.OnSlotBought(SlotId);
     }

@@ -1,14 +1,10 @@
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
-using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
-using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -16,7 +12,6 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Lists;
-using Quarrymoor.World.Interface.Sequences;
 using Quarrymoor.World.Popups;
 using static Quarrymoor.Ui.Facilities.FacilitiesItemData;
 using static Quarrymoor.Ui.Facilities.FacilitiesPopupStoragePageBehaviour;
@@ -71,7 +66,7 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
             ConfirmationLayer = FacilitiesConfirmationLayerBehaviour.Build(page);
             _inputBlocker = page.Target(Place.Fill(-600));
         });
-        ui.CampCounters();
+        ui.HouseCounters((MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones));
         AddSequences();
     }
 
@@ -80,6 +75,7 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         base.OnOpenPopup();
         (_storagePage.Object.Active, ConfirmationLayer.Object.Active) = (false, false);
         SetInputBlocker(false);
+        _sequenceController.Clear();
         RebuildList();
         UpdateStorageButton();
         _energyValue.ShowNow();

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -22,6 +21,7 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
     private Grid _slotsListRoot = null!;
     private ScrollView _scroll = null!;
     private GraphController _graph = null!;
+    private Group _group = null!;
     private Action<FacilityPlaced>? _onClose;
 
     internal static FacilitiesPopupStoragePageBehaviour Build(UiBuilder ui, FacilitiesPopupBehaviour popup)
@@ -30,6 +30,7 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
         ui.Part<Group>("Storage", Place.Fill(), null, p =>
         {
             page = p.Object.Add<FacilitiesPopupStoragePageBehaviour>(x => x._ownerPopup = popup);
+            page._group = p.Object.Get<Group>()!;
             page._graph = p.Object.Add<GraphController>(g => g.Address = "Animations/Layer");
             page.BuildPage(p);
         });
@@ -49,8 +50,7 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
     /// <param name="targetSlotId">where it goes; without one, things can only be sold</param>
     public void Show(FacilityBuildingSlotId? targetSlotId, Mode mode, Action<FacilityPlaced> onClose)
     {
-        Object.Active = true;
-        _onClose = onClose;
+        (Object.Active, _group.Interactable, _onClose) = (true, true, onClose);
         foreach (var old in _slotsListRoot.Object.Children.ToArray()) old.Destroy();
         int count = 0;
         _slotsListRoot.Object.With(list =>
@@ -64,9 +64,13 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
         _graph.Play(null, "PageIn", null, static () => { });
     }
 
-    public void Hide(FacilityPlaced facilityPlaced) => _graph.Play(null, "PageOut", "Done", () =>
+    public void Hide(FacilityPlaced facilityPlaced)
     {
-        Object.Active = false;
-        _onClose?.Invoke(facilityPlaced);
-    });
+        _group.Interactable = false;
+        _graph.Play(null, "PageOut", "Done", () =>
+        {
+            Object.Active = false;
+            _onClose?.Invoke(facilityPlaced);
+        });
+    }
 }

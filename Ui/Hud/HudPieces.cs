@@ -89,12 +89,10 @@ public static class HudPieces
         return taken;
     }
 
-    /// <summary>What most houses of the camp take: over their pages, in the corner of the screen.</summary>
-    public static Stack CampCounters(this UiBuilder ui) => ui.Row(Place.At(16, 16, 600, 56), 16, static row =>
-    {
-        row.PlayerCounter(MaterialIdEnum.COINS, Resource.Tallies);
-        row.PlayerCounter(MaterialIdEnum.GEM, Resource.Lampstones);
-    });
+    /// <summary>What matters in a house of the camp: over its page, in the corner of the screen.</summary>
+    public static Stack HouseCounters(this UiBuilder ui, params (MaterialIdEnum Material, Resource Look)[] counters) =>
+        ui.Row(Place.At(16, 16, 600, 56), 16, row =>
+            { foreach (var (material, look) in counters) row.PlayerCounter(material, look); });
 
     /// <summary>What has no counter of its own flies here.</summary>
     public static Button TakesAllFinds(this Button bag)

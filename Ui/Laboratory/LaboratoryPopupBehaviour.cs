@@ -1,8 +1,8 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
-using Quarrymoor.Model.Values;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Laboratory;
@@ -20,11 +20,7 @@ public sealed class LaboratoryPopupBehaviour : HousePopup
                 _laboratorySlots.Add(LaboratorySlotBehaviour.Build(wall, Place.At(24 + 394 * i, 178, 356, 378),
                     Place.At(20, 24 + 364 * i, 608, 340)));
         }).Tall(Place.At(20, 20, 648, 1108)));
-        ui.Row(Place.At(16, 16, 600, 56), 16, static row =>
-        {
-            row.PlayerCounter(MaterialIdEnum.ENERGY, Resource.Lunch);
-            row.PlayerCounter(MaterialIdEnum.COINS, Resource.Tallies);
-        });
+        ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies));
     }
 
     public override void OnOpenPopup()

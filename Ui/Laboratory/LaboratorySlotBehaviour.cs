@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
@@ -81,7 +80,8 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
         {
             _resourceContent = s.Row(Place.Top(44, 340, 108), 10, static _ => { }, static r => r.Align = Align.Center)
                 .Tall(Place.Top(22, 390, 108));
-            s.Icon("icons/next", Place.Top(156, 28, 28)).Tall(Place.Top(134, 28, 28)).Transform.LocalRotation = Space.Turn(0, 0, -90);
+            s.Icon("icons/next", Place.Center(28, 28, 0, 17)).Tall(Place.Center(28, 28, 0, 22))
+                .Transform.LocalRotation = Space.Turn(0, 0, -90);
             _rewardContent = s.Row(Place.Top(192, 340, 60), 24, static _ => { }, static r => r.Align = Align.Center)
                 .Tall(Place.Top(166, 390, 56));
             _craftButton = s.Brass("KETTLE_BREW", Place.Bottom(18, 300, 84), OnCraftClick, main: true);
@@ -148,7 +148,7 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
             if (owned < item.Amount) resource.SetNotEnoughColor();
         }));
         foreach (var item in Seen(slot.Rewards)) _rewardContent.Object.With(row =>
-            row.Price(Place.At(0, 0, 100, 56), Styles.Number with { Size = 36 }).Init(item, showAmount: true));
+            row.Price(Place.At(0, 0, 100, 40), Styles.Number with { Size = 36 }).Init(item, showAmount: true));
         _craftButton.Object.Active = true;
     }
 

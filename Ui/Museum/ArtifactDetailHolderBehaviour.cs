@@ -117,7 +117,7 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
     {
         foreach (var old in _rewardsList.Object.Children.ToArray()) old.Destroy();
         foreach (var item in reward.All)
-            _rewardsList.Object.With(row => row.Price(Place.At(0, 0, 90, 56), Styles.Number).Init(item, showAmount: true));
+            _rewardsList.Object.With(row => row.Price(Place.At(0, 0, 90, 40), Styles.Number).Init(item, showAmount: true));
     }
 
     // ---- what can be pressed

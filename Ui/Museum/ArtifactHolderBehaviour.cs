@@ -6,7 +6,6 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
-using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Museum;
 

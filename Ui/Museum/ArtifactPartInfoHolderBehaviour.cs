@@ -5,7 +5,6 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
-using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;

@@ -1,7 +1,6 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;

@@ -1,6 +1,7 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Museum;
@@ -11,11 +12,15 @@ public sealed class MuseumPopupBehaviour : HousePopup
     private ArtifactsListHolderBehaviour _artifactListHolder = null!;
     private ArtifactDetailHolderBehaviour _artifactDetailHolder = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Page("POPUP_MUSEUM", OnCloseButtonClick, page =>
+    protected override void Build(UiBuilder ui)
     {
-        page.Box("List", Place.Fill(), list => _artifactListHolder = ArtifactsListHolderBehaviour.Build(list, OpenDetailScreen));
-        page.Box("Detail", Place.Fill(), detail => _artifactDetailHolder = ArtifactDetailHolderBehaviour.Build(detail));
-    });
+        ui.Page("POPUP_MUSEUM", OnCloseButtonClick, page =>
+        {
+            page.Box("List", Place.Fill(), list => _artifactListHolder = ArtifactsListHolderBehaviour.Build(list, OpenDetailScreen));
+            page.Box("Detail", Place.Fill(), detail => _artifactDetailHolder = ArtifactDetailHolderBehaviour.Build(detail));
+        });
+        ui.HouseCounters((MaterialIdEnum.GEM, Resource.Lampstones), (MaterialIdEnum.FAME, Resource.Word));
+    }
 
     public override void OnOpenPopup()
     {

@@ -14,6 +14,11 @@ namespace Quarrymoor.World.Light;
 public abstract partial class UnlitController : Component
 {
     public UnlitLightSystem UnlitSystem { get; private set; } = null!;
+    /// <summary>A scene that no location builds lights itself as soon as it begins; its mist comes only when one of the others is set.</summary>
+    public bool AutoStart { get; set; }
+    public bool DevMode { get; set; }
+    public bool CampMode { get; set; }
+    public bool CharacterSelectorMode { get; set; }
     /// <summary>What content may change for a single location.</summary>
     [AssetType(AssetTypeEnum.UnlitPerLevel)]
     public UnlitControllerExposedLevelParameters ExposedLevelParameters { get; private set; } = null!;
@@ -35,6 +40,18 @@ public abstract partial class UnlitController : Component
             (m.PipelineSettings, m.ComputeDynamicRenderScale, m.UseDynamicRenderScale, m.RenderScaleInterval) = (camera, adapts, adapts,
                 (.7f, 1)));
     }
+
+    protected override void OnStart()
+    {
+        if (!AutoStart || (UnlitSystem ??= Object.GetBelow<UnlitLightSystem>()!) == null) return;
+        ExposedLevelParameters ??= new(this);
+        UnlitSystem.UseFogOfWar = DevMode || CampMode || CharacterSelectorMode;
+        StartSequence();
+    }
+
+    /// <summary>Everything anew, from its values.</summary>
+    public void StartSequence() => UnlitSystem?.Runtime_ForceUpdate_Parameters();
+    public void UpdateSequence() => StartSequence();
 
     // ---- presets
 
@@ -85,7 +102,7 @@ public abstract partial class UnlitController : Component
     public void SetRenderScale(float renderScale) => ScreenResolutionModule.PipelineSettings!.RenderScale = renderScale;
     public void SetRenderResolution(float heightResolution) => ScreenResolutionModule.SetDestinationResolutionByUser(heightResolution);
     public void UpdateStaticLights() => UnlitSystem.TopHeightMapLayersParams.IDirty = true;
-    public void UpdateFXAmbientBackground_and_WaterBorders() => Refresh(Air);
+    public void UpdateFXAmbientBackground_and_WaterBorders() => Air.IDirty = true;
 
     // ---- fog of war
 

@@ -74,6 +74,7 @@ public sealed class UnlitLightSystem : Component
         Runtime_Update_Parameters_Mood();
         if (UseFogOfWar) FxFogOfWarParams.Draw();
         if (UseStaticLighting) DrawStaticLights();
+        if (UseFxAmbientBackground) FxAmbientBackgroundParams.Draw();
         IsReadyToUse = true;
         var ready = CallbackOnReady;
         CallbackOnReady = null;
@@ -102,6 +103,7 @@ public sealed class UnlitLightSystem : Component
         TopHeightMapLayersParams.IDirty |= UseStaticLighting && _lights != Host.Get<FakeLights>().Version;
         if (FxFogOfWarParams.IDirty) FxFogOfWarParams.Draw();
         else if (TopHeightMapLayersParams.IDirty) DrawStaticLights();
+        else if (FxAmbientBackgroundParams.IDirty) FxAmbientBackgroundParams.Draw();
     }
 
     private void DrawStaticLights()

@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Routines;
 
 namespace Quarrymoor.World.Sound;
 
@@ -61,6 +62,17 @@ public sealed class SoundEventEmitter : Component
         _instance = null;
     }
 
+    /// <summary>One round of a loop, with its outro.</summary>
+    public void RestartEvent() => Start(PlayOnce());
+
+    private IEnumerator<Wait> PlayOnce()
+    {
+        PlayEvent(0);
+        yield return Wait.EndOfFrame;
+        yield return Wait.Frame;                                            // it has begun by then
+        StopEvent();
+    }
+
     // ---- what its instance tells
 
     /// <summary>Before each round of a loop, and when it ends.</summary>
@@ -68,6 +80,8 @@ public sealed class SoundEventEmitter : Component
     public void SetOnStartCallback(Action? callback) => _onStartCallback = callback;
     public void SequenceLoopIncrement() => SequencePlayedTimes++;
     public void RestartSequence() => SequencePlayedTimes = 0;
+    public int SequenceLimit => SoundEvent!.Variations.Count;
+    public SoundEventType ChosenPlaymodeBehaviour => Loops ? SoundEventType.loop : SoundEventType.oneShot;
 
     // ---- every frame
 

@@ -51,6 +51,20 @@ public sealed partial class SoundEventInstance : Component
         else PlayEvent(emitter, playMode);
     }
 
+    /// <summary>At some moment of a range. Only one start may be waited for.</summary>
+    public void Play(SoundEventEmitter? emitter, (float From, float To) delayRange, EmitterPlayMode playMode)
+    {
+        if (IsInDelayRoutine)
+        {
+            Library.Log.LogImplementationWarning($"Delay Routine already running for event named {SoundEvent.Name}! Quitting attempt to play. "
+                + "Please call StopPlayDelayedRoutine() on this emitter first to influence the time again.");
+            return;
+        }
+        float delay = delayRange.From + (delayRange.To - delayRange.From) * Host.Random.NextSingle();
+        if (delay <= 0) PlayEvent(emitter, playMode);
+        else Play(emitter, delay, playMode);
+    }
+
     private IEnumerator<Wait> PlayDelayedRoutine(SoundEventEmitter? emitter, float delay, EmitterPlayMode playMode)
     {
         IsInDelayRoutine = true;

@@ -58,6 +58,12 @@ public sealed class SoundEventManager : IHostPart
         _pools[instance.SoundEvent].Release(instance);
     }
 
+    /// <summary>Silence at once, whoever holds them.</summary>
+    public void KillAllSounds()
+    {
+        foreach (var pool in _inOrder) pool.KillAll();
+    }
+
     internal bool IsFree(SoundEventInstance instance) => _pools[instance.SoundEvent].IsFree(instance);
 
     private SoundEventPool Open(SoundEvent soundEvent)
@@ -88,6 +94,15 @@ public sealed class SoundEventManager : IHostPart
     /// <summary>Goes along with what it is attached to, and is the caller's to return.</summary>
     public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, float volume, float delay) =>
         PlayOneShot(soundEvent, attach, attach.Transform.Position, volume, delay);
+
+    /// <summary>As loud as some value of a range, after some time of another one.</summary>
+    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, (float From, float To) volumeRange, (float From, float To) delayRange,
+        Vector3 position = default) => PlayOneShot(soundEvent, Draw(volumeRange), Draw(delayRange), position);
+
+    public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, (float From, float To) volumeRange,
+        (float From, float To) delayRange) => PlayOneShot(soundEvent, attach, Draw(volumeRange), Draw(delayRange));
+
+    private float Draw((float From, float To) range) => range.From + (range.To - range.From) * _object.Host.Random.NextSingle();
 
     private SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay)
     {

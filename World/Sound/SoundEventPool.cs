@@ -32,6 +32,11 @@ internal sealed class SoundEventPool(SceneObject home)
         instance.Transform.LocalPosition = default;
     }
 
+    public void KillAll()
+    {
+        foreach (var instance in _used) instance.StopImmediate();
+    }
+
     /// <summary>Forgets those that went with the thing they were heard at, and takes back what has fallen silent by itself.</summary>
     public void Step()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.Art.Models.Kit;
 
@@ -12,8 +13,13 @@ public static class Materials
         People = new("lit") { ["Npc"] = Vector4.One };
     /// <summary>The ground where it wears layers.</summary>
     public static readonly Material Ground = new("ground");
-    /// <summary>What may lie over things, by its number less one: what the ground of the place wears, moss, soot, damp.</summary>
-    public static readonly Material[] Projected = [Ground, Over(0x7E9450, .5f), Over(0x3A2C3C, .55f), Over(0x5C7C90, .4f)];
+    /// <summary>What may lie over things of each theme; its colour comes from the light of the place, by its number there.</summary>
+    public static readonly IReadOnlyList<(int Theme, ProjectedTextureChunk[] Chunks)> Projected =
+    [
+        (1, [new("Worn ground", Ground), new("Moss", Over(1)), new("Soot", Over(2)), new("Damp", Over(3))]),
+        (3, [new("Worn ground", Ground), new("Weed", Over(1)), new("Silt", Over(2)), new("Damp", Over(3))]),
+        (4, [new("Worn ground", Ground), new("Ash", Over(1)), new("Soot", Over(2)), new("Slag", Over(3))]),
+    ];
     public static readonly Material Air = new("air") { Queue = 1000, CastsShadow = false, WritesDepth = false },
         Cloud = MakeCloud(.25f, default), Bank = MakeCloud(1, Tint.Of(0xE6E2F2));
     public static readonly Material Outline = new("outline") { CastsShadow = false, ["Tint"] = Tint.Of(0x385485) };
@@ -25,7 +31,7 @@ public static class Materials
         new("cloud") { CastsShadow = false, ["Strength"] = new(strength, 0, 0, 0), ["Tint"] = color };
 
     private static Material Liquid(string shader) => new(shader) { Blending = Blending.Transparent, WritesDepth = false };
-    private static Material Over(uint color, float share) => new("lit") { ["Tint"] = Tint.Of(color, share) };
+    private static Material Over(int color) => new("over") { ["Colour"] = new(color, 0, 0, 0) };
 
     private static Material Glow(Blending blending)
     {

@@ -34,6 +34,20 @@ public sealed class GroundTests : IDisposable
         for (int y = 0; y < 32; y++) Assert.InRange(Math.Abs(picture.GetPixel(32, y).Red - picture.GetPixel(63, y).Red), 0, 40);
     }
 
+    /// <summary>A red surface without blue: where it lies depends on the channel that is asked.</summary>
+    [Theory]
+    [InlineData("Red", 255), InlineData("Green", 128), InlineData("Blue", 0)]
+    public void ALayerLiesWhereOneOfItsChannelsIs(string channel, int most)
+    {
+        Assert.Empty(Build($$"""
+            { "TerrainID": 0, "TextureDark": "000000", "TextureTint": "FF8000", "AlphaOverride": true,
+              "AlphaOverrideFromSourceTexture": true, "UseAlphaFrom{{channel}}Channel": true }
+            """));
+        using var picture = SKBitmap.Decode(File.ReadAllBytes(Path.Combine(_folder, "kilns.png")),
+            new SKImageInfo(64, 64, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        Assert.InRange(Enumerable.Range(0, 32 * 32).Max(i => (int)picture.GetPixel(i % 32, i / 32).Alpha), most * .75, most);
+    }
+
     [Theory]
     [InlineData("""{ "TerrainID": 0, "TerrainName": "ash" }, { "TerrainID": 0, "TerrainName": "soot" }""",
         "ash and soot lie in the same cell")]

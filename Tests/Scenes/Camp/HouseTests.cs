@@ -5,12 +5,15 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Museum;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Camp;
@@ -53,6 +56,26 @@ public sealed class HouseTests
         FacilitiesItemLockedPanelBehaviour locked => $"from {locked.Level}",
         _ => "?",
     };
+
+    /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>
+    [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "The cabinet")]
+    public void APartIsShownWhenItsChestOpens(int parts, string count, string way)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        for (int part = 1; part <= parts; part++) play.Model.ArtifactsModel.AddArtifactPart(new(part), 1);
+        play.Context.EventAggregator.Trigger(new LocationModel.ArtifactPartChestOpenedEvent(
+            new EveryPopup.Chest(EveryPopup.ChestOf(play.Context), new(ItemType.ArtifactPart, parts, 1))));
+        run.Run(2);
+        run.Shown(count);
+        Assert.False(play.Context.IngameManager.IsUIVisible());
+        run.Tap(way);
+        run.Run(2);
+        Assert.Equal((way == "The cabinet", false, true), (play.Context.PopupManager.IsVisible<MuseumPopupBehaviour>(),
+            play.Context.PopupManager.IsVisible<ArtifactPartPopupBehaviour>(), play.Context.IngameManager.IsUIVisible()));
+    }
 
     /// <summary>What the game has shown is what the backend has kept.</summary>
     [Fact]

@@ -20,6 +20,8 @@ internal static class RichYard
               initial_location: {{TestContent.Yard}}
               reward: "{{reward}}"
             """;
+        // every house has opened already
+        tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
         const string Level = "{ level: 2, xp: 15, reward: \"",
             Parts = "1 level tube, 1 level foot, 1 level screw, 1 level lens, 1 level bubble, 1 mole nose, 1 mole spring, ";
         tables["player_level"] = tables["player_level"].Replace(Level, Level + Parts);

@@ -72,8 +72,9 @@ public sealed class HeatherStepsDemonstration : Demonstration
 /// <summary>
 /// What the light of each act can do, in a small place of its own: gold over heather, a hall in the mist that a lever lifts, embers.
 /// </summary>
-public sealed class ShowPlacesDemonstration : Demonstration
+public class ShowPlacesDemonstration : Demonstration
 {
+    protected virtual string Language => "EN";
     private SceneObject _root = null!;
 
     protected internal override void Build(SceneObject root) => _root = root;
@@ -84,6 +85,7 @@ public sealed class ShowPlacesDemonstration : Demonstration
         {
             var here = _root.Add(place);
             var play = new LocationPlay(here, place);
+            play.Context.SettingsManager.SetLanguage(Language, save: false);
             Run.RunUntil(() => play.View.IsLocationInitialized());
             Run.Run(3);
             yield return new Shot(place).Differs();
@@ -99,4 +101,11 @@ public sealed class ShowPlacesDemonstration : Demonstration
             here.DestroyNow();
         }
     }
+}
+
+/// <summary>The same in a tall window and in German.</summary>
+public sealed class TallShowPlacesDemonstration : ShowPlacesDemonstration
+{
+    protected override string Language => "DE";
+    public override System.Numerics.Vector2 Size => new(720, 1280);
 }

@@ -63,11 +63,11 @@ internal static class EveryPopup
         return all;
     }
 
-    private static IReadOnlyTileModel ChestOf(PresentationContext context) =>
+    internal static IReadOnlyTileModel ChestOf(PresentationContext context) =>
         context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!;
 
     /// <summary>A chest of the yard that holds something else.</summary>
-    private class Chest(IReadOnlyTileModel chest, ItemVO item) : IReadOnlyTileModel
+    internal class Chest(IReadOnlyTileModel chest, ItemVO item) : IReadOnlyTileModel
     {
         public LocationTileDefinition LocationTileDefinition => chest.LocationTileDefinition;
         public IReadOnlyLocationModel ReadOnlyLocationModel => chest.ReadOnlyLocationModel;

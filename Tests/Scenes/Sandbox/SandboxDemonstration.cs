@@ -33,5 +33,10 @@ public sealed class SandboxDemonstration : Demonstration
         Run.Run(1);
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
         yield return new Shot("by night").Differs();
+        Host.FindFirst<UILogic_Param_Handler>()!.CloseOpenedModules();
+        Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(5);
+        Run.Run(1);
+        Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
+        yield return new Shot("all that can be heard").Differs();
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Light.Blocks;
 
@@ -19,7 +20,40 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
     /// <summary>Heights between which things fade into the air; then how much is added and by how much it is multiplied.</summary>
     public Vector2 BackgroundFadeRange = new(-1, 0), BackgroundFadeAddMul;
 
+    public bool IDirty;
+    private Texture? _openness;
+
     public Engine.SceneObject? FXAmbientPlaneHolder { get; set; }
+
+    /// <summary>
+    /// How much of the sky is open over what lies deep below, drawn once: clouds under an island lie in its soft shade. The picture
+    /// covers twice the space of the place, so that its rim is open.
+    /// </summary>
+    public void Draw()
+    {
+        IDirty = false;
+        int side = Math.Max(4, 512 >> Math.Clamp(AmbientLOD, 0, 7));
+        var covered = new Vector2[side * side];
+        var space = BaseSystem.UvParams;
+        foreach (var renderer in BaseSystem.Object.Host.Get<Renderers>().All)
+        {
+            if (!renderer.CastsShadow || renderer.Moves || renderer.Mesh == null) continue;
+            var (middle, half) = renderer.Box;
+            Vector2 Texel(Vector3 at) => ((new Vector2(at.X, at.Z) + space.UV_Offset) * space.UV_Koefs * .5f + new Vector2(.25f)) * side;
+            var (low, high) = (Texel(middle - half), Texel(middle + half));
+            for (int z = Math.Max(0, (int)low.Y); z < Math.Min(side, high.Y); z++)
+                for (int x = Math.Max(0, (int)low.X); x < Math.Min(side, high.X); x++)
+                {
+                    var part = Vector2.Min(high, new(x + 1, z + 1)) - Vector2.Max(low, new(x, z));
+                    covered[z * side + x].X = MathF.Min(1, covered[z * side + x].X + part.X * part.Y);
+                }
+        }
+        WorldFogOfWarParameters.Soften(covered, side, AmbientBlur, 0);
+        byte[] pixels = [.. covered.SelectMany(static c => Enumerable.Repeat((byte)(255 - 255 * c.X), 4))];
+        if (_openness?.Width != side) _openness = Texture.FromPixels("Openness", side, side, pixels);
+        else _openness.SetPixels(pixels);
+        Globals.Set("_GFXABTexture", _openness);
+    }
 
     public override void ProcessParameters() => Ramp.Prepare(BaseSystem.PresetManager.AmbientBackground_List);
     public override void GenerateRamps() => Ramp.Used.Generate("FXAmbient_Ramp", GenerateColorRamp.Multiply);
@@ -36,6 +70,8 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
         Globals.Set("_GFXAB_MaskPush", MaskPush);
         Globals.Set("_GFXAB_DepthRange", DepthRange);
         Globals.Set("_GFXAB_IgnoreFOW", IgnoreFOW ? 1 : 0);
+        Globals.Set("_Global_AFXBlit_BlurAmount_G", WaterBorderBlur);
+        Globals.Set("_Global_AFXBlit_BlurAmount_B", WaterDepthBlur);
         Globals["_GFXAB_FadeRange"] = new(BackgroundFadeRange, 0, 0);
         Globals["_GFXAB_FadeAddMul"] = new(BackgroundFadeAddMul, 0, 0);
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Light.Blocks;
 
@@ -25,31 +26,58 @@ public sealed class MainLightParameters : LightBlock
     /// <summary>From 0 to 10: how far up and down a light that stands still is seen.</summary>
     public float StaticFakeLightsSpread = 5;
 
+    /// <summary>Colours that change with the height of the sun, for <see cref="Process_ControllParameters_Legacy"/>.</summary>
+    public bool UseGradients, UseGradientMultiply;
+    public Gradient MainColorDirectionGradient = new(), MainColorAmbientGradient = new(), ShadowSunColorGradient = new(),
+        ShadowColorGradient = new();
+
+    public Vector4 MainColorDirectionProcessed { get; private set; }
+    public Vector4 MainColorAmbientProcessed { get; private set; }
+    public Vector4 ShadowSunColorProcessed { get; private set; }
     public Vector4 ShadowColorProcessed { get; private set; }
     public Vector4 ShadowColorNpcProcessed { get; private set; }
+    private float _rotation, _angle;
 
     /// <summary>The way that the light takes.</summary>
-    public Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Space.Turn(MainLightAngle, MainLightRotation, 0));
+    public Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Space.Turn(_angle, _rotation, 0));
 
     public override void GenerateRamps() => LightRamp.Generate("Light_Ramp", GenerateColorRamp.LightRamp);
 
     public override void ProcessParameters()
     {
+        (_rotation, _angle) = (MainLightRotation, MainLightAngle);
+        (MainColorDirectionProcessed, MainColorAmbientProcessed, ShadowSunColorProcessed) = (MainColor, AmbientColor, ShadowSunColor);
         ShadowColorProcessed = Vector4.Lerp(ShadowSunColor, ShadowColor, Math.Clamp(ShadowColor.W, 0, 1));
         ShadowColorNpcProcessed = Vector4.Lerp(ShadowSunColor, ShadowColorNpc, Math.Clamp(ShadowColorNpc.W, 0, 1));
         if (BaseSystem.Sun is { } sun) sun.Towards = -Direction;
+    }
+
+    /// <summary>The sun goes softly to where it should be, and its colours may follow its height: for a scene whose hours pass.</summary>
+    public void Process_ControllParameters_Legacy(float delta)
+    {
+        float share = BaseSystem.WorldCameraProximityParams.ConstantUpdate ? Math.Clamp(delta * 3.3f, 0, 1) : 1;
+        var (rotation, angle) = (float.Lerp(_rotation, MainLightRotation, share), float.Lerp(_angle, MainLightAngle, share));
+        ProcessParameters();
+        (_rotation, _angle) = (rotation, angle);
+        if (BaseSystem.Sun is { } sun) sun.Towards = -Direction;
+        if (!UseGradients) return;
+        Vector4 At(Gradient colours, Vector4 own) => colours.At(_angle / 180) * (UseGradientMultiply ? own : Vector4.One);
+        MainColorDirectionProcessed = At(MainColorDirectionGradient, MainColor);
+        MainColorAmbientProcessed = At(MainColorAmbientGradient, AmbientColor);
+        ShadowSunColorProcessed = At(ShadowSunColorGradient, ShadowSunColor);
+        (ShadowColorProcessed, ShadowColorNpcProcessed) = (At(ShadowColorGradient, ShadowColor), At(ShadowColorGradient, ShadowColorNpc));
     }
 
     public override void ProcessGlobals()
     {
         Globals["_GSkyFwd"] = new(-Vector3.Transform(Vector3.UnitZ, Space.Turn(0, MainFakeSkyBoxRotation, 0)), 0);
         if (LightRamp.RampTexture is { } ramp) Globals.Set("_GMLLightRamp", ramp);
-        Globals["_GMLColor"] = MainColor;
-        Globals["_GMLAmbientColor"] = AmbientColor;
+        Globals["_GMLColor"] = MainColorDirectionProcessed;
+        Globals["_GMLAmbientColor"] = MainColorAmbientProcessed;
         Globals["_GMLColorA"] = MainColorA + AmbientColor;
         Globals["_GShadowColor"] = ShadowColorProcessed;
         Globals["_GShadowColor_Npc"] = ShadowColorNpcProcessed;
-        Globals["_GShadowSunColor"] = ShadowSunColor;
+        Globals["_GShadowSunColor"] = ShadowSunColorProcessed;
         Globals.Set("_GFLStaticMultiply", BaseSystem.UseStaticLighting ? StaticFakeLightsMultiply * StaticLightsBoost : 0);
         Globals.Set("_GDynShadow", BaseSystem.UseDynamicShadows ? 1 : 0);
     }

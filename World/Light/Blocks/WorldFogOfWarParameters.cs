@@ -67,7 +67,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
     }
 
     /// <summary>Means over a square, first along one side and then along the other; twice, which makes it round.</summary>
-    private static void Soften(Vector2[] all, int side, float red, float green)
+    internal static void Soften(Vector2[] all, int side, float red, float green)
     {
         int reachX = (int)MathF.Round(red * side), reachY = (int)MathF.Round(green * side);
         if (reachX == 0 && reachY == 0) return;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Light.Palette;
@@ -8,7 +9,7 @@ public sealed class ColorCategoryID
 {
     public string IDName { get; set; } = "";
     public int ID { get; set; } = -1;
-    public Vector4 Color { get; set; } = new(0, 0, 0, 1);
+    [JsonConverter(typeof(ColorJson))] public Vector4 Color { get; set; } = new(0, 0, 0, 1);
     public float Rvalue { get; set; }
     public float Gvalue { get; set; }
     public float Bvalue { get; set; }
@@ -27,6 +28,14 @@ public sealed class ColorCategory
     public List<ColorCategoryID> IDList { get; set; } = [];
 }
 
+/// <summary>The colours of one kind of place, as they stand in its file.</summary>
+public sealed class UnlitColorPaletteHolder
+{
+    public string Name { get; set; } = "ColorPaletteName";
+    public int ThemeID { get; set; }
+    public List<ColorCategory> CategoryIDs { get; set; } = [];
+}
+
 /// <summary>
 /// The colours of the world by their numbers, as two small textures: the colours themselves, and the channels that belong to
 /// them. Number n lies in cell n - 1, counted row by row from the lower left.
@@ -36,7 +45,10 @@ public sealed class WorldPaletteEditor
     public int TexelScale { get; set; } = 10;
     public (int X, int Y) PaletteRawResolution { get; set; } = (16, 16);
     public int TopTexturesCount { get; set; } = 1;
-    public List<ColorCategory> CategoryIDs { get; } = [];
+    /// <summary>Its colours hold where there is one.</summary>
+    public UnlitColorPaletteHolder? MainColorPaletteAsset;
+    private readonly List<ColorCategory> _own = [];
+    public List<ColorCategory> CategoryIDs => MainColorPaletteAsset?.CategoryIDs ?? _own;
     public Texture? GeneratedPalette { get; private set; }
     public Texture? GeneratedPaletteChannels { get; private set; }
 

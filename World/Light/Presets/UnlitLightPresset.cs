@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Serialization;
 using Quarrymoor.World.Light.Blocks;
+using Quarrymoor.World.Light.Palette;
 
 namespace Quarrymoor.World.Light;
 
@@ -56,6 +57,9 @@ public sealed class UnlitLightPresset
     /// <summary>Layers on the ground, by the name of a file in <c>Content/ground</c>.</summary>
     public string? GroundLayers;
     public float CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
+
+    /// <summary>Colours that are known by numbers: of what lies over things here.</summary>
+    public UnlitColorPaletteHolder? Palette;
 
     /// <summary>It was loaded last.</summary>
     [JsonIgnore] public bool IsLoaded { get; internal set; }
@@ -148,6 +152,7 @@ public sealed class UnlitLightPresset
         with.Value(ref LavaRamp, ref system.WorldLavaParams.WaterRamp);
         with.Value(ref LavaReflectionRamp, ref system.WorldLavaParams.WaterReflectionRamp);
         with.Value(ref GroundLayers, ref system.WorldTerrainAtlasParams.TerrainAtlasTexture);
+        with.Value(ref Palette, ref system.WorldPaletteParams.WorldPaletteEditor.MainColorPaletteAsset);
         with.Value(ref Shadows, ref picture.Shadows);
         with.Value(ref SunCorner, ref picture.SunCorner);
     }

@@ -43,8 +43,25 @@ public sealed class AssetFXParticleHandler : Component, ILocationAssetParticles
         PS?.Clear();
     }
 
-    public void FXPrewarm(bool prewarmState) => Change(r => r with { WarmStart = prewarmState });
+    public void FXPrewarm(bool prewarmState) => FX_SetInstantState(prewarmState);
+    public void FX_SetInstantState(bool state) => Change(r => r with { WarmStart = state });
     public void FX_SetLoopState(bool isLooping) => Change(r => r with { Loop = isLooping });
+
+    /// <summary>Anew, as if it had played for a while.</summary>
+    public void Fx_ShowInstant_Editor()
+    {
+        FXReset();
+        FX_SetInstantState(true);
+        PS?.Play();
+    }
+
+    /// <summary>As a template should be: it begins only when somebody wants it.</summary>
+    public void Editor_Set_DefaultState()
+    {
+        PS ??= Get<Particles>();
+        FX_SetInstantState(false);
+        PlayOnSpawn = false;
+    }
 
     private void Change(Func<ParticleRecipe, ParticleRecipe> how)
     {

@@ -104,6 +104,15 @@ public sealed class Editor_AssetKeyword : Component
     public void Set_VisualState_Interactive() => Interactive.ApplyFx();
     public void Set_VisualState_Default() => Interactive.RemoveFx();
 
+    /// <summary>As things of its kind usually are.</summary>
+    public void Resolve_InteractiveState()
+    {
+        if ((AssetKind)TypeID is AssetKind.Door or AssetKind.Lever or AssetKind.Draggable or AssetKind.LaserTarget or AssetKind.LaserMirror
+            or AssetKind.Button or AssetKind.Sign or AssetKind.Pickup or AssetKind.CombinationLock or AssetKind.Chest)
+            Set_VisualState_Interactive();
+        else Set_VisualState_Default();
+    }
+
     public void Resolve_Asset_State(bool isPlayMode)
     {
         if (IsLevelEditorHelper && GeometryRoot != null) GeometryRoot.Active = !isPlayMode;
@@ -139,7 +148,7 @@ public sealed class Editor_AssetKeyword : Component
     public void Set_ProjectedTexture(int id)
     {
         var handler = Get<FxProjectedTextureHandler>() ?? Object.Add<FxProjectedTextureHandler>();
-        handler.ProjectedTextureID = id;
+        (handler.ThemeID, handler.ProjectedTextureID) = (ThemeID, id);
         handler.Set_ProjectedTexture();
     }
 
