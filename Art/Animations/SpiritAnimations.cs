@@ -65,15 +65,14 @@ internal static class SpiritAnimations
     }
 
     private static Tween Sway(GraphRun run, Transform what, float degrees, int times, float seconds) =>
-        run.Host.Animate(0, 1, seconds, t => what.LocalRotation = Space.Turn(0, 0, degrees * MathF.Sin(t * times * MathF.Tau) * (1 - t)), what)
-        .Ease(Ease.Linear);
+        run.Host.Animate(0, 1, seconds, t =>
+            what.LocalRotation = Space.Turn(0, 0, degrees * MathF.Sin(t * times * MathF.Tau) * (1 - t)), what).Ease(Ease.Linear);
 
     private static IEnumerator<Wait> ComeOut(GraphRun run)
     {
         var (spirit, sheet, rays) = (run.Object.Find("Spirit"), run.Object.Find("Sheet"), run.Object.Find("Rays"));
         if (spirit == null || sheet == null || rays == null) yield break;
-        run.For(run.Host.Animate(0, MathF.Tau, 60, t => rays.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, t), rays)
-            .Ease(Ease.Linear).Loops(-1));
+        run.For(run.Host.Animate(0, 360, 60, t => rays.Transform.LocalRotation = Space.Turn(0, 0, t), rays).Ease(Ease.Linear).Loops(-1));
         var (place, image) = ((RectTransform)spirit.Transform, spirit.Get<Image>()!);
         var (rest, group) = (new Vector2(0, -40), sheet.Get<Group>() ?? sheet.Add<Group>());
         (place.AnchoredPosition, place.LocalScale, image.Alpha, group.Alpha) = (rest - new Vector2(0, 24), new(.6f), 0, 0);

@@ -51,7 +51,7 @@ public sealed partial class SpiritItemBehaviour
             }).Object,
             [State.AddSpirit] = Niche(ui, niche =>
             {
-                niche.Piece("brass", Place.Top(42, 68, 70), plus => plus.Icon("icons/plus", Place.Center(40, 40, 0, 4))).Named("kiln_add").Object.Name = "Plus";
+                niche.Brass("", Place.Top(42, 68, 70), OnItemClick, "icons/plus").Named("kiln_add").Object.Name = "Plus";
                 niche.Text("KILN_ADD", text, Place.Bottom(26, 160, 52), Align.Center);
             }),
             [State.BuySlot] = Niche(ui, niche =>

@@ -8,6 +8,7 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Interface.References;
 using Xunit;
@@ -43,13 +44,15 @@ public sealed class SpiritTests : IDisposable
         _run.Run(wait);
     }
 
+    private static string Plain(string text) => Regex.Replace(text, "<[^>]*>", "");
+
     private void Has(params int[] spirits) { foreach (int spirit in spirits) _play.Model.SpiritsModel.AddSpirit(new(spirit), 1); }
 
     private static IEnumerable<SpiritItemBehaviour> Cards(Component within) =>
         within.Object.AllBelow<SpiritItemBehaviour>().OrderByDescending(static c => MathF.Round(c.Transform.Position.Y))
         .ThenBy(static c => c.Transform.Position.X);
 
-    /// <summary>The twelve places from the first on. "3" holds that spirit, "-" was bought and is empty. All cost more good word than the one before.</summary>
+    /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
     [Theory]
     [InlineData(0, "", "BuySlot BuySlot Locked")]
     [InlineData(30, "3 - -", "Spirit AddSpirit FreeSlot BuySlot Locked")]
@@ -76,10 +79,11 @@ public sealed class SpiritTests : IDisposable
         _play.Model.EnergyTankModel.BuySlot(1);
         var bar = _play.Model.EnergyBarModel;
         var popup = Open<EnergyTankPopupBehaviour>();
-        string Lunch() => Regex.Replace(string.Join(' ', popup.Object.AllBelow<Ui.Hud.ResourceBehaviour>().Take(2).Select(static r => r.TextLabel.Text)),
-            "<[^>]*>", "");
+        string Lunch() => Plain(string.Join(' ',
+            popup.Object.AllBelow<ResourceBehaviour>().Take(2).Select(static r => r.TextLabel.Text)));
         int capacity = bar.GetCapacity(), hour = bar.GetRegenerationRatePerHour();
-        string Would(int more, int sooner) => $"{_play.Model.MaterialsModel.GetMaterialAmount(MaterialIdEnum.ENERGY)} / {capacity + more} +{hour + sooner}";
+        string Would(int more, int sooner) =>
+            $"{_play.Model.MaterialsModel.GetMaterialAmount(MaterialIdEnum.ENERGY)} / {capacity + more} +{hour + sooner}";
 
         Assert.Equal(Would(0, 0), Lunch());
         Tap("kiln_add");
@@ -185,7 +189,8 @@ public sealed class SpiritEveningTests
         var model = play.Presentation.GameModelContext;
         return string.Join('\n', model.GetPlayerData().Where(static r => r.Key is "spirit" or "energy_tank").OrderBy(static r => r.Key)
             .Select(static r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))
-            .Append($"{model.EnergyBarModelReadOnly.GetCapacity()} +{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
+            .Append($"{model.EnergyBarModelReadOnly.GetCapacity()}")
+            .Append($"{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
             .Append(string.Join(", ", model.MaterialsModelReadOnly.GetAllMaterials()
                 .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
     }
