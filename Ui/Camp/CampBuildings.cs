@@ -2,6 +2,7 @@ using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Laboratory;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Camp;
 
 namespace Quarrymoor.Ui.Camp;

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Camp;
 using Quarrymoor.World.Popups;
 using Xunit;
