@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
@@ -23,38 +24,49 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
     private Label _title = null!, _noQuestAvailableText = null!;
     private QuestInfoBehaviour _questHolder = null!;
     private LocationProgressBehaviour _locationProgress = null!;
-    private FoundCounter _chests = null!, _artifacts = null!;
+    private FoundCounter _stones = null!, _chests = null!, _artifacts = null!;
     private FindsRow _finds = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Paper(760, 576, null, paper =>
+    private Image _sheet = null!;
+    private bool _isOverMap;
+
+    /// <summary>Beside its island on the map, which stays in the light.</summary>
+    protected override System.Numerics.Vector4 Veil => _isOverMap ? Inks.Dim with { W = .3f } : Inks.Dim;
+
+    protected override void Build(UiBuilder ui) => _sheet = ui.Paper(760, 576, null, paper =>
     {
         _questHolder = paper.QuestCard(Place.Top(52, 660, 116), QuestInfoBehaviour.QuestInfoOpenEnum.QUEST_POPUP)
             .Tall(Place.Top(52, 576, 116));
         _noQuestAvailableText =
             paper.Text("LOCATION_NO_QUEST", Styles.Story with { Size = 28, Least = 20 }, Place.Top(52, 576, 116), Align.Center);
         _locationProgress = paper.IslandProgress(Place.Top(200, 660, 50)).Tall(Place.Top(200, 576, 50));
-        Found(paper, Place.At(50, 268, 322, 68), Place.At(40, 268, 280, 68), "icons/chest", "LOCATION_CHESTS", out _chests);
-        Found(paper, Place.TopRight(50, 268, 322, 68), Place.TopRight(40, 268, 280, 68), "icons/cabinet", "LOCATION_PARTS", out _artifacts);
+        paper.Row(Place.Top(266, 660, 72), 12, hidden =>
+        {
+            _stones = Found(hidden, "icons/dig", "LOCATION_STONES");
+            _chests = Found(hidden, "icons/chest", "LOCATION_CHESTS");
+            _artifacts = Found(hidden, "icons/cabinet", "LOCATION_PARTS");
+        }).Tall(Place.Top(266, 600, 72));
         _finds = paper.Finds(Place.Top(356, 660, 68)).Tall(Place.Top(356, 576, 68));
         paper.Brass("LOCATION_GO", Place.Bottom(34, 320, 84), OnGoButtonClick, main: true);
         _title = paper.Sign("", System.Numerics.Vector2.Zero, 560);
         paper.Close(Place.Corner(System.Numerics.Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
     });
 
-    private static void Found(UiBuilder ui, in Place wide, in Place tall, string icon, string key, out FoundCounter counter)
+    private static FoundCounter Found(UiBuilder ui, string icon, string key)
     {
         FoundCounter found = null!;
-        ui.Piece("inset", wide, card =>
+        ui.Piece("inset", Place.At(0, 0, 212, 72), card =>
         {
-            found = card.FoundCounter(icon, Place.Left(18, 130, 48), Styles.Strong);
-            card.Text(key, Styles.Small, Place.Fill(150, 0, 14, 2), Align.Left);
-        }).Tall(tall);
-        counter = found;
+            found = card.FoundCounter(icon, Place.Left(12, 110, 48), Styles.Strong with { Least = 18 });
+            card.Text(key, Styles.Small with { Size = 20, Least = 15 }, Place.Fill(124, 0, 8, 2), Align.Left);
+        }).Tall(Place.At(0, 0, 192, 72));
+        return found;
     }
 
     protected override void Init(IslandInfo island)
     {
         _mapIslandId = island.MapIslandId;
+        StandBesideIsland();
         var model = Context.GameModelContext;
         var definition = model.Definitions.GetMapIslandDefinition(_mapIslandId)!;
         LocalizationBehaviour.Handle(_title, definition.LocationNameLocaKey);
@@ -63,11 +75,20 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         if (!isDone) _questHolder.Init(definition.QuestId);
         _locationProgress.Init(_mapIslandId);
         var map = model.MapModelReadOnly;
+        Show(_stones, map.GetDestroyableTileProgressCurrent(_mapIslandId), map.GetDestroyableTileProgressTotal(_mapIslandId));
         Show(_chests, map.GetChestTileProgressCurrent(_mapIslandId), map.GetChestTileProgressTotal(_mapIslandId));
         Show(_artifacts, map.GetArtifactPartTileProgressCurrent(_mapIslandId), map.GetArtifactPartTileProgressTotal(_mapIslandId));
         _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload);
         if (_mapIslandId.Id == 2) Context.EventAggregator.Trigger(new TutorialLocationSecondOpenedEvent());
         if (_mapIslandId.Id == 3) Context.EventAggregator.Trigger(new TutorialLocationThirdOpenedEvent());
+    }
+
+    private void StandBesideIsland()
+    {
+        var map = Context.MapManager.ActiveBehaviour is { } behaviour && behaviour.Alive() ? behaviour : null;
+        _isOverMap = map != null;
+        _sheet.Rect.AnchoredPosition = !_isOverMap ? default : WindowShape.IsTall(Host) ? new(0, -230) : new(210, 0);
+        if (map != null && Context.MapManager.GetMapObject(_mapIslandId) is { } at) map.MapCamera.LookBeside(at);
     }
 
     private static void Show(FoundCounter counter, int current, int total)

@@ -48,6 +48,13 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>The end of the way; it never gets longer while the map is open.</summary>
     public void SetCameraActLockPositionX(float value) => _cameraActLockPositionX = MathF.Min(value, _cameraActLockPositionX);
 
+    /// <summary>So that the sheet about a thing finds room beside it: on its right, in a tall window below.</summary>
+    public void LookBeside(MapObjectBaseBehaviour mapObject)
+    {
+        float to = mapObject.Spot.X + (Place.IsTall ? -4.2f : 4.4f);
+        if (MathF.Abs(Place.LooksAt - to) > .1f && !IsCameraControlLocked) AnimateToPositionX(0, to, hideUi: false);
+    }
+
     /// <summary>Glides there; meanwhile nobody can drag.</summary>
     public void AnimateToPositionX(float delayToStart, float positionX, bool hideUi) => Start(Glide(delayToStart, positionX, hideUi));
 
@@ -57,7 +64,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         _isMouseDown = false;
         if (hideUi) Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: true);
         if (delay > 0) yield return Wait.For(delay);
-        Host.Animate(Place.LooksAt, MathF.Max(Least, to), GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
+        Host.Animate(Place.LooksAt, to, GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
         yield return Wait.For(GlideTime);
         _glides--;
         if (hideUi) Context.IngameManager.ShowUI(HideUISourceType.MAP);

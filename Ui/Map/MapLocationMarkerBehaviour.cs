@@ -57,7 +57,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         {
             _new = p.Mark("!");
             Image picture = null!;
-            var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-30, 0), new(56, 56)), m =>
+            var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-42, 0), new(56, 56)), m =>
                 picture = m.Part<Image>("Quest", Place.Center(38, 38), static i => (i.KeepAspect, i.Catches) = (true, false)));
             _quest = medal.Object.Add<QuestInfoBehaviour>(q => (q.BgImage, q.QuestImage) = (medal, picture));
         });
@@ -89,7 +89,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
 
     private IEnumerator<Wait> FocusCameraAndOpenPopup(MapManagerBehaviour map)
     {
-        map.MapCamera.AnimateToPositionX(0, _mapObject.Spot.X, hideUi: false);
+        map.MapCamera.LookBeside(_mapObject);
         yield return Wait.For(LooksAhead);
         if (!Context.PopupManager.IsAnyVisibleInstance()) Context.PopupManager.Open(new IslandInfo(_definition.Id));
     }

@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Tracking;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
@@ -26,7 +27,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private PresentationContext _context = null!;
     private bool _pendingLevelUp, _surveyShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
-    private readonly Dictionary<MapIslandId, List<MapCompletionStarId>> _wonStars = [];
+    private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
 
     public void Init(PresentationContext context)
     {
@@ -78,14 +79,23 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
         bool isOnItsWay = _wonStars.ContainsKey(e.MapIslandId);
-        _wonStars[e.MapIslandId] = e.Stars;
-        if (!isOnItsWay)
-            PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new WonStars(_wonStars[e.MapIslandId], () =>
-            {
-                _wonStars.Remove(e.MapIslandId);
-                _context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(e.MapIslandId)
-                    ?.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
-            })), PopupQueueBehaviour.LocationCompletionPopupPriority);
+        _wonStars[e.MapIslandId] = e;
+        if (!isOnItsWay) PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
+    }
+
+    private void OpenStars(MapIslandId island)
+    {
+        var won = _wonStars[island];
+        if (won.TrackDwh)
+            foreach (var star in won.Stars)
+                _context.MainContext.EventTracking.Send(
+                    new MapRatingEvent(island, _context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star).StarProgression));
+        _context.PopupManager.Open(new WonStars(won.Stars, () =>
+        {
+            _wonStars.Remove(island);
+            _context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(island)
+                ?.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+        }));
     }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == (int)MaterialIdEnum.XP) CheckLevelUp(); }

@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Start;
@@ -41,6 +42,36 @@ public sealed class MapTests
         steps = OpenMap(next);
         Assert.True(steps.UnlockedStateRoot.Active);
         Assert.Equal(Vector3.Zero, steps.UnlockedStateRoot.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void AStarThatWasDugForIsTakenOnce()
+    {
+        var play = new Playing();
+        play.Enter();
+        play.Run.Run(2);
+        var view = play.Presentation.LocationInitializerManagerBehaviour!;
+        foreach (string stone in new[] { "stone4x1", "stone5x1", "stone7x2", "stone9x2" })
+        {
+            var (at, record) = (view.Model!.GetPositionGrid(new TileId(stone)), view.Model.GetTileSessionData(new(stone))!);
+            var point = view.Camera.ToScreen(new(at.X, .6f + LocationModel.GridYToWorld(at.Y), at.Z));
+            play.Run.Tap(new Vector2(point.X, point.Y));
+            play.Run.RunUntil(() => record.IsDestroyed, 15);
+        }
+        play.Run.RunUntil(play.Has<LocationCompletionPopupBehaviour>, 5);
+        int Tallies() => play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        int before = Tallies();
+        play.Run.Run(1.2);
+        play.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        play.Run.Run(3);
+        Assert.Equal((10, false), (Tallies() - before, play.Has<LocationCompletionPopupBehaviour>()));
+        play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
+        string ours = Records(play);
+
+        using var next = play.Reopen();
+        next.Enter();
+        next.Run.Run(3);
+        Assert.Equal((ours, false), (Records(next), next.Has<LocationCompletionPopupBehaviour>()));
     }
 
     private static MapLocationBehaviour OpenMap(Playing play)
