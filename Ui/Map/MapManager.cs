@@ -14,7 +14,7 @@ namespace Quarrymoor.Ui.Map;
 /// </summary>
 public sealed class MapManager(PresentationContext context)
 {
-    private const string ShownIslandsKey = "MAP_SEEN_ISLANDS";
+    private const string ShownIslandsKey = "Map_SEEN_Islands";
 
     private readonly List<MapObjectBaseBehaviour> _mapObjects = [];
     private QuestChapterId? _currentChapterId;

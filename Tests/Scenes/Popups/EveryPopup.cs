@@ -1,9 +1,11 @@
+using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Comic;
+using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
@@ -61,6 +63,15 @@ internal static class EveryPopup
         Add(() => new IslandInfo(new(2)));
         Add(() => new WonStars([new(2), new(3)]));
         Add(() => new LockedAct(new(2)));
+        Add(() =>
+        {
+            var puzzles = (DailyPuzzleChallengesModel)context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
+            if (puzzles.GetDpc(new(1)) == null)
+                puzzles.AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(1), ExpireAt = context.ServerTime.AddHours(5),
+                    DestroyableTileProgressTotal = 8, DestroyableTileProgressCurrent = 3, ChestTileProgressTotal = 2,
+                    Rewards = [new(), new()] });
+            return new DailyPuzzle(new(1));
+        });
         return all;
     }
 
