@@ -48,9 +48,10 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     }
 
     /// <summary>The steps that show the banner of a request.</summary>
-    public SequenceNode[] Steps(Func<SequenceData, Banner?> banner) =>
+    /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
+    public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
     [
-        new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsSafeToOpenPopup()),
+        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsSafeToOpenPopup()),
         new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
         new SequenceNodeInitTargetBehaviour(this),
         new SequenceNodeAnimGraph(Graph, input: "In"),

@@ -104,10 +104,10 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     }
 }
 
-internal static class LocationProgressPieces
+public static class LocationProgressPieces
 {
-    /// <summary>Three stars in a row, so large, with so much room between their middles.</summary>
-    public static void Stars(this LocationProgressBehaviour progress, UiBuilder ui, float size, Func<int, Place> place)
+    /// <summary>Three stars, each at its place; a bar moves them to their milestones.</summary>
+    public static void Stars(this LocationProgressBehaviour progress, UiBuilder ui, Func<int, Place> place)
     {
         for (int i = 0; i < 3; i++)
             progress.RankStars.Add(ui.Part<Image>($"Star {i + 1}", place(i), static s => (s.KeepAspect, s.Catches) = (true, false))
@@ -123,8 +123,21 @@ internal static class LocationProgressPieces
             progress = p.Object.Add<LocationProgressBehaviour>();
             float number = hasNumber ? 116 : 22;
             progress.ProgressSlider = p.Bar(Resource.Lampstones.Bar, Place.Fill(0, 10, number, 10));
-            p.Box("Milestones", Place.Fill(0, 0, number, 0), m => progress.Stars(m, 44, static _ => Place.Center(46, 46, 0, 2)));
+            p.Box("Milestones", Place.Fill(0, 0, number, 0), m => progress.Stars(m, static _ => Place.Center(46, 46, 0, 2)));
             if (hasNumber) progress.ProgressTilesText = p.Label("", Styles.Strong, Place.Right(0, 88, 40), Align.Right);
+        });
+        return progress;
+    }
+
+    /// <summary>The same without a number, for a corner of the screen.</summary>
+    public static LocationProgressBehaviour SmallIslandProgress(this UiBuilder ui, in Place place)
+    {
+        LocationProgressBehaviour progress = null!;
+        ui.Box("Progress", place, p =>
+        {
+            progress = p.Object.Add<LocationProgressBehaviour>();
+            progress.ProgressSlider = p.Bar(Resource.Lampstones.Bar, Place.Fill(4, 12, 14, 12), small: true);
+            p.Box("Milestones", Place.Fill(4, 0, 14, 0), m => progress.Stars(m, static _ => Place.Center(30, 30, 0, 1)));
         });
         return progress;
     }

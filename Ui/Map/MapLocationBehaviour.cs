@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Map;
@@ -62,6 +63,14 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
         _mapLocationMarker =
             Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(sign.Transform, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
         _mapLocationMarker.Init(Definition, this);
+    }
+
+    public override void CreateHighlightUnlockParticles()
+    {
+        var (quests, definitions) = (Context.GameModelContext.QuestsModelReadOnly, Context.GameModelContext.Definitions);
+        if (!quests.IsQuestUnlocked(Definition.QuestId) || quests.IsQuestCompleted(Definition.QuestId)) return;
+        bool isMain = definitions.GetQuestDefinition(Definition.QuestId)!.QuestType == QuestTypeEnum.main;
+        Host.Get<Assets>().Make<Particles>(isMain ? MapAddresses.HighlightMainQuest : MapAddresses.HighlightSideQuest, Object);
     }
 
     /// <summary>Tells the backend that the island was found. It checks that, too.</summary>

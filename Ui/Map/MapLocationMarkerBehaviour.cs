@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Markers;
@@ -27,6 +28,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
 
     private Label _locationText = null!;
     private Image _new = null!, _card = null!;
+    private QuestInfoBehaviour _quest = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private FoundCounter _chests = null!;
     private MapIslandDefinition _definition = null!;
@@ -38,7 +40,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         {
             card.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OnButtonClick);
             _locationProgress = card.Object.Add<LocationProgressBehaviour>();
-            _locationProgress.Stars(card, 32, static i => Place.Left(12 + i * 32, 32, 32));
+            _locationProgress.Stars(card, static i => Place.Left(12 + i * 32, 32, 32));
             _chests = card.FoundCounter("icons/chest", Place.Right(10, 84, 40), Styles.Small);
             // what the delver still sees there
             _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(0, 1), new(-34, 44), new(84, 44)), holder =>
@@ -51,7 +53,14 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         });
         var plate = ui.NamePlate("", Place.Center(0, 48), OnButtonClick);
         _locationText = plate.Object.GetBelow<Label>()!;
-        plate.Object.With(p => _new = p.Mark("!"));
+        plate.Object.With(p =>
+        {
+            _new = p.Mark("!");
+            Image picture = null!;
+            var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-30, 0), new(56, 56)), m =>
+                picture = m.Part<Image>("Quest", Place.Center(38, 38), static i => (i.KeepAspect, i.Catches) = (true, false)));
+            _quest = medal.Object.Add<QuestInfoBehaviour>(q => (q.BgImage, q.QuestImage) = (medal, picture));
+        });
         _new.Catches = false;
     }
 
@@ -65,6 +74,10 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         _card.Rect.Width = _chests.Object.Active ? 206 : 122;
         _new.Object.Active = map.GetMapIslandReadOnlyData(definition.Id)?.IsVisited != true;
         _locationProgress.Init(definition.Id);
+        var model = Context.GameModelContext;
+        _quest.Object.Active = model.QuestsModelReadOnly.IsQuestAvailableToPlay(definition.QuestId)
+            && model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(definition.QuestId);
+        if (_quest.Object.Active) _quest.Init(definition.QuestId);
     }
 
     protected override void OnDestroy() => _locationProgress.Deinit();

@@ -5,10 +5,6 @@ public sealed class ShopPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP", "i
 public sealed class ShopPurchaseConfirmationPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PURCHASE_CONFIRMATION", "icons/lampstone");
 public sealed class ShopPackReceivedPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PACK_RECEIVED", "icons/wagon");
 public sealed class SpecialOfferPopupBehaviour() : ComingPopupBehaviour("POPUP_SPECIAL_OFFER", "icons/tag");
-public sealed class EnergyTankPopupBehaviour() : ComingPopupBehaviour("POPUP_ENERGY_TANK", "icons/kiln");
-public sealed class SpiritSummoningPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_SUMMONING", "icons/lantern-ring");
-public sealed class SpiritBoxInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_BOX_INFO", "icons/spirit");
-public sealed class SpiritClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_CLAIM", "icons/spirit");
 public sealed class PetPopupBehaviour() : ComingPopupBehaviour("POPUP_PET", "icons/delver");
 public sealed class PetDiscoveredPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_DISCOVERED", "icons/delver");
 public sealed class PetExhaustedPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_EXHAUSTED", "icons/delver");

@@ -18,7 +18,8 @@ public sealed class QuestInfoBehaviour : ThornEngineBehavior<PresentationContext
 
     public Image BgImage { get; set; } = null!;
     public Image QuestImage { get; set; } = null!;
-    public Label QuestText { get; set; } = null!;
+    /// <summary>None where there is only room for the picture.</summary>
+    public Label? QuestText { get; set; }
     public Button? OpenButton { get; set; }
     public QuestInfoOpenEnum OpenPopupType { get; set; }
 
@@ -31,7 +32,7 @@ public sealed class QuestInfoBehaviour : ThornEngineBehavior<PresentationContext
         var quest = definitions.GetQuestDefinition(questId)!;
         BgImage.Color = definitions.GetQuestLineDefinition(quest.QuestLineId)?.UiFilterColor ?? Inks.White;
         Context.AssetManager.SetCatalogSpriteAsync(QuestImage, Context.AssetManager.GetQuestSpritePath(questId));
-        LocalizationBehaviour.Handle(QuestText, quest.NameLocaKey);
+        if (QuestText != null) LocalizationBehaviour.Handle(QuestText, quest.NameLocaKey);
         OpenButton?.SetClick(Open);
     }
 

@@ -32,18 +32,6 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
         _tabHolder = p.Column(Place.At(16, 92, 288, 500), 10, static _ => { }).Tall(Place.At(16, 168, 288, 500));
     }).Object));
 
-    protected override void OnStart()
-    {
-        RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
-        RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
-    }
-
-    protected override void OnDestroy()
-    {
-        UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
-        UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
-    }
-
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => RefreshTabs();
     private void OnDailyPuzzleChallengeChanged(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent _) => RefreshTabs();
 
@@ -51,27 +39,37 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
     public void RefreshTabs()
     {
         if (_tabHolder == null || Context.GameModelContext is not { } model) return;
-        foreach (var old in _tabHolder.Object.Children.ToArray()) old.Destroy();
+        ClearTabs();
         _tabHolder.Object.With(tabs =>
         {
             foreach (var quest in model.QuestsModelReadOnly.GetAllAvailableQuestIds())
                 if (model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(quest))
-                    tabs.QuestOfMap(Place.At(0, 0, 288, 76)).Init(quest);
+                    tabs.QuestOfMap(Place.At(0, 0, 264, 76)).Init(quest);
             foreach (var puzzle in model.DailyPuzzleChallengesModelReadOnly.GetAllDPCs())
-                if (puzzle.ExpireAt > Context.ServerTime) tabs.PuzzleOfMap(Place.At(0, 0, 288, 76)).Init(puzzle.ChallengeDefinitionId);
+                if (puzzle.ExpireAt > Context.ServerTime) tabs.PuzzleOfMap(Place.At(0, 0, 264, 76)).Init(puzzle.ChallengeDefinitionId);
         });
     }
 
     protected override void OnEnable()
     {
         RefreshTabs();
+        RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
+        RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
         Context.MapManager.ChapterChanged += UpdateChapterName;
         if (_chapterNameText != null && Context.GameModelContext is { } model
             && model.Definitions.GetQuestActDefinition(model.QuestsModelReadOnly.GetAct().Id)?.QuestChapterId is { } chapter)
             UpdateChapterName(chapter);
     }
 
-    protected override void OnDisable() { if (Context != null) Context.MapManager.ChapterChanged -= UpdateChapterName; }
+    protected override void OnDisable()
+    {
+        UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
+        UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
+        if (Context != null) Context.MapManager.ChapterChanged -= UpdateChapterName;
+        ClearTabs();
+    }
+
+    private void ClearTabs() { foreach (var old in _tabHolder.Object.Children.ToArray()) old.Destroy(); }
 
     /// <summary>It follows the camera.</summary>
     public void UpdateChapterName(QuestChapterId chapter) => LocalizationBehaviour.Handle(_chapterNameText,

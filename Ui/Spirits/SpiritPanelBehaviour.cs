@@ -60,6 +60,14 @@ public static class SpiritPieces
     /// <summary>A card of 180 × 196 for a spirit; it shows the one that <see cref="SpiritPanelBehaviour.Init"/> names.</summary>
     public static SpiritPanelBehaviour SpiritCard(this UiBuilder ui, in Place place) => SpiritPanelBehaviour.Build(ui, place);
 
+    /// <summary>To the page beside this one.</summary>
+    internal static Button Arrow(this UiBuilder ui, in Place place, Action click, bool left = false)
+    {
+        var button = ui.Brass("", place, click, "icons/next");
+        if (left) button.Content!.LocalScale = new(-1, 1, 1);
+        return button;
+    }
+
     internal static SpiritStatValueHolderBehaviour SpiritStat(this UiBuilder ui, string icon, in Place place)
     {
         SpiritStatValueHolderBehaviour stat = null!;

@@ -1,9 +1,11 @@
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.Ui.Tutorial.Actions;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Popups;
@@ -55,9 +57,11 @@ internal static class Lessons
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
                 SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
+                AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
             }),
             [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("kiln_place")], Tap(Button("kiln_place")),
+            [WaitFor("kiln_add")], Tap(Button("kiln_add")),
             [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
             [WaitFor("kiln_put")], Tap(Button("kiln_put")),
             Learnt),

@@ -1,8 +1,10 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.References;
+using Quarrymoor.World.Markers;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
@@ -49,9 +51,13 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
     /// <summary>None also for a name that nothing carries yet.</summary>
     public SceneObject? Find(PresentationContext presentationContext)
     {
-        try { return GetReferencedObject(presentationContext); }
+        try { return Pressed(GetReferencedObject(presentationContext)); }
         catch (NullReferenceException) { return null; }
     }
+
+    /// <summary>A marker is a point; what is seen of it, and pressed, is its bubble.</summary>
+    private static SceneObject? Pressed(SceneObject? found) =>
+        found?.Get<MarkerBaseBehaviour>() != null ? found.GetBelow<Button>()?.Object ?? found : found;
 
     private IEnumerable<SceneObject> Candidates() =>
         CustomSceneObject.HasValue ? CustomSceneObject.GetValues().Where(static o => o.ActiveInTree) : [];

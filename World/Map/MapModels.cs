@@ -38,5 +38,6 @@ public static class MapAddresses
     /// <summary>With the asset of an island.</summary>
     public const string Islands = "Game/Map/Islands/";
     public const string Camp = Islands + "camp", Bank = "Game/Map/Bank", Shield = "Game/Map/ActShield", PathPoint = "Game/Map/PathPoint",
-        Mist = "Game/Map/Mist", Glitter = "Game/Map/Glitter";
+        Mist = "Game/Map/Mist", Glitter = "Game/Map/Glitter", HighlightMainQuest = "Game/Map/HighlightMainQuest",
+        HighlightSideQuest = "Game/Map/HighlightSideQuest";
 }

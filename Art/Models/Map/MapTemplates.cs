@@ -46,10 +46,19 @@ internal static class MapTemplates
         new Template<MeshRenderer>(MapAddresses.PathPoint, static o => o.Show("Stone", Stone.Value)),
         new Template<ParticleSystemHandler>(MapAddresses.Mist, static o => Puff(o, Mist)),
         new Template<ParticleSystemHandler>(MapAddresses.Glitter, static o => Puff(o, Glitter)),
+        new Template<Particles>(MapAddresses.HighlightMainQuest, static o => Sparks(o, 0xFFC870)),
+        new Template<Particles>(MapAddresses.HighlightSideQuest, static o => Sparks(o, 0x7FD6B4)),
     ];
 
     private static ParticleSystemHandler Puff(SceneObject o, ParticleRecipe recipe) =>
         o.Add<ParticleSystemHandler>(h => h.ParticleSystemList.Add(o.Add<Particles>(p => p.Recipe = recipe)));
+
+    /// <summary>Somebody asks for something here: a few lights rise from the ground.</summary>
+    private static Particles Sparks(SceneObject o, uint color) => o.Add<Particles>(p => p.Recipe = new()
+    {
+        Rate = 5, Life = (1.8f, 2.8f), Speed = (.25f, .5f), Spread = 12, Size = (.04f, .09f), Box = new(1.1f, .1f, .8f), WarmStart = true,
+        Adds = true, ColorOverLife = new Gradient((0, Tint.Of(color, 0)), (.25f, Tint.Of(color)), (1, Tint.Of(color, 0))),
+    });
 
     /// <summary>Two pillars in the air between the acts. The bars between them go up once, and never come down again.</summary>
     private static Clips Shield(SceneObject o)

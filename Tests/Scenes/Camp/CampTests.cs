@@ -9,6 +9,7 @@ using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Camp;
 using Quarrymoor.World.Popups;
 using Xunit;

@@ -16,6 +16,7 @@ using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
 
@@ -57,6 +58,8 @@ internal static class EveryPopup
         Add(() => new QuestCompleted(new(1)));
         Add(() => new HeavyChest(new HeavyOne(ChestOf(context))));
         Add(() => new FoundPart(new Chest(ChestOf(context), new(ItemType.ArtifactPart, 3, 1))));
+        Add(() => new LanternInfo(new(2), static () => { }));
+        Add(() => new SummonedSpirit(new(2), new(6), 1, null));
         Add(() => new DialLock(new("lever")));
         Add(() => new OpeningStory(null));
         Add(() => new ShadowPlay(static _ => { }));
