@@ -76,13 +76,13 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
             foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id)) row.Box("Chance", Place.At(0, 0, 74, 56), one =>
             {
                 one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, 74, 20));
-                one.Label($"{chance * 100:0}\u00A0%", Styles.Strong with { Size = 21, Wraps = false }, Place.Bottom(0, 74, 28), Align.Center);
+                one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 28), Align.Center);
             });
             row.Box("Hour", Place.At(0, 0, 66, 56), one =>
             {
                 one.Icon("icons/clock", Place.Top(0, 26, 26));
-                one.Label(SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions), Styles.Small with { Size = 21, Least = 15 },
-                    Place.Bottom(0, 66, 28), Align.Center);
+                one.Label(SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
+                    SpiritPieces.Name with { Color = Inks.SoftInk }, Place.Bottom(0, 66, 28), Align.Center);
             });
         }, static r => r.Align = Align.Center);
         _buyButton = card.BuyButton(new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 20), new(-40, 62)), prices: 1);
@@ -122,6 +122,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 internal static class Lanterns
 {
     /// <summary>"tin" for BOX_TIN_LANTERN: so its picture is called, and so lessons call it.</summary>
-    public static string ShortName(this SpiritBoxDefinition box) => box.NameLocaKey.Split('_') is [_, var name, ..] ? name.ToLowerInvariant() : "";
+    public static string ShortName(this SpiritBoxDefinition box) =>
+        box.NameLocaKey.Split('_') is [_, var name, ..] ? name.ToLowerInvariant() : "";
     public static string PictureOf(this SpiritBoxDefinition box) => $"art/lantern-{box.ShortName()}";
 }

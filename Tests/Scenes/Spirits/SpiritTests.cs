@@ -3,6 +3,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
@@ -145,6 +146,22 @@ public sealed class SpiritTests : IDisposable
         Assert.True(popup.IsClosing);
     }
 
+    /// <summary>The next chapter brings its own lanterns: the page before turns to them, and only the first time.</summary>
+    [Fact]
+    public void NewLanternsAreShownToBeNewOnce()
+    {
+        ((QuestActModel)_play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
+        var popup = Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown("Chapter I");
+        _run.Run(2);
+        _run.Shown("Chapter II");
+        _run.Shown("Brick lantern");
+        popup.OnClosePopup();
+        _run.Run(.5);
+        Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown("Chapter II");
+    }
+
     /// <summary>Of a family, the rarest that was met is seen; whoever looks at another one sees that one from then on.</summary>
     [Fact]
     public void AFamilyShowsWhoWasMet()
@@ -192,6 +209,7 @@ public sealed class SpiritEveningTests
             .Append($"{model.EnergyBarModelReadOnly.GetCapacity()}")
             .Append($"{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
             .Append(string.Join(", ", model.MaterialsModelReadOnly.GetAllMaterials()
-                .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
+                .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
+                .Select(static m => $"{m.Amount} of {m.Id}").Order())));
     }
 }
