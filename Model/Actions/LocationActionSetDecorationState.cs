@@ -25,7 +25,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     {
         foreach (var state in _next)
         {
-            if (state.PayloadDeserialized is ActionPayloadUnlit) Location.ProcessUnlitOverrideStateCommand(GetCommandProcessorType(), state.Id);
+            if (state.PayloadDeserialized is ActionPayloadUnlit)
+                Location.ProcessUnlitOverrideStateCommand(GetCommandProcessorType(), state.Id);
             foreach (var tile in Tiles)
                 switch (state.PayloadDeserialized)
                 {

@@ -33,10 +33,17 @@ public sealed class GroundCell : Component
         _renderer ??= Object.Show("Ground", mesh, material: land.Palette.Burnt ? Materials.Ground : null);
         _renderer.Mesh = mesh;
         Lay(_renderer, land);
-        if (Cover != Cover.Water) return;
+        if (Cover == Cover.Water) ShowWater(land);
+    }
+
+    /// <summary>Its surface alone.</summary>
+    internal void ShowWater(Land land)
+    {
         _water ??= land.Palette.Burnt ? Glowing() : Object.Show("Water", null, material: Materials.Water, shadow: false);
-        _water.Mesh = Water.Build(land.Terrain, _at.X, _at.Z);
+        _water.Mesh = Water.Build(land, _at.X, _at.Z, _at.Height);
         Lay(_water, land);
+        // it was laid out for the height that it had then, and goes along with its object
+        _water.Transform.Position += new System.Numerics.Vector3(0, land.Find(Transform).Height - _at.Height, 0);
     }
 
     private MeshRenderer Glowing()

@@ -19,7 +19,8 @@ public sealed class Land : Component, ICommonGround
     private const double MillisecondsOfSlice = 5;
 
     private readonly Dictionary<(int X, int Z), GroundCell> _cells = [];
-    private readonly List<(int X, int Z)> _changed = [];
+    private readonly Dictionary<(int X, int Z), GroundCell> _floods = [];
+    private readonly List<(int X, int Z)> _changed = [], _newFloods = [];
 
     public Palette Palette { get; set; } = Palette.Act1;
     public int Seed { get; set; }
@@ -36,12 +37,21 @@ public sealed class Land : Component, ICommonGround
 
     internal void Set(GroundCell cell, int x, int z, float height)
     {
+        // water over a floor is a sheet that rises and falls: below it the floor stays what it is
+        var other = _cells.GetValueOrDefault((x, z));
+        if (other != null && other.Cover != cell.Cover && (other.Cover == Cover.Water || cell.Cover == Cover.Water))
+        {
+            _floods[(x, z)] = cell.Cover == Cover.Water ? cell : other;
+            _newFloods.Add((x, z));
+            if (cell.Cover == Cover.Water) return;
+        }
         _cells[(x, z)] = cell;
         Change(x, z, Terrain[x, z] with { Cover = cell.Cover, Height = height });
     }
 
     internal void Remove(GroundCell cell, int x, int z)
     {
+        if (_floods.GetValueOrDefault((x, z)) == cell) _floods.Remove((x, z));
         if (_cells.GetValueOrDefault((x, z)) != cell) return;
         _cells.Remove((x, z));
         Change(x, z, Terrain[x, z] with { Cover = Cover.None });
@@ -58,6 +68,8 @@ public sealed class Land : Component, ICommonGround
             for (int dx = -1; dx <= 1; dx++)
                 if (_cells.ContainsKey((x + dx, z + dz)) && !_changed.Contains((x + dx, z + dz))) _changed.Add((x + dx, z + dz));
     }
+
+    public bool IsSolid(Vector3 place) => Transform.PointIn(place) is var p && Terrain.Solid(new(p.X, p.Z)) > p.Y - .01f;
 
     /// <summary>Where people walk on no ground, there are planks.</summary>
     public Footing FootingAt(Vector3 place)
@@ -79,8 +91,12 @@ public sealed class Land : Component, ICommonGround
         if (_changed.Count > 0 && !_gathers) Build();               // apart from here, since it takes memory as soon as it is entered
     }
 
+    internal bool IsFlooded(int x, int z) => _floods.ContainsKey((x, z));
+
     private void Build()
     {
+        foreach (var cell in _newFloods) _floods.GetValueOrDefault(cell)?.ShowWater(this);
+        _newFloods.Clear();
         long began = Stopwatch.GetTimestamp();
         Terrain.Measure();
         bool isNew = _changed.Exists(c => _cells.TryGetValue(c, out var cell) && !cell.Shown);

@@ -12,7 +12,7 @@ internal static class Water
     private const int Parts = 4;
     private const float Below = .2f, Bank = .75f;
 
-    public static Mesh Build(Terrain terrain, int x, int z)
+    public static Mesh Build(Land land, int x, int z, float height)
     {
         var vertices = new List<Vertex>();
         var triangles = new List<ushort>();
@@ -20,8 +20,8 @@ internal static class Water
             for (int c = 0; c <= Parts; c++)
             {
                 var at = new Vector2(x - .5f + (float)c / Parts, z - .5f + (float)r / Parts);
-                vertices.Add(new(new(at.X, terrain[x, z].Height - Below, at.Y), Vector3.UnitY, Vector4.One,
-                    new(Shore(terrain, at, x, z), 0)));
+                vertices.Add(new(new(at.X, height - Below, at.Y), Vector3.UnitY, Vector4.One,
+                    new(Shore(land, at, x, z), 0)));
             }
         for (int r = 0; r < Parts; r++)
             for (int c = 0; c < Parts; c++)
@@ -33,13 +33,13 @@ internal static class Water
     }
 
     /// <summary>1 at the bank, 0 from three quarters of a cell on.</summary>
-    private static float Shore(Terrain terrain, Vector2 at, int x, int z)
+    private static float Shore(Land land, Vector2 at, int x, int z)
     {
         float nearest = Bank;
         for (int dz = -1; dz <= 1; dz++)
             for (int dx = -1; dx <= 1; dx++)
             {
-                if (terrain[x + dx, z + dz].Cover is Cover.Water or Cover.None) continue;
+                if (land.Terrain[x + dx, z + dz].Cover is Cover.Water or Cover.None || land.IsFlooded(x + dx, z + dz)) continue;
                 var cell = new Vector2(x + dx, z + dz);
                 nearest = MathF.Min(nearest, Vector2.Distance(at, Vector2.Clamp(at, cell - new Vector2(.5f), cell + new Vector2(.5f))));
             }

@@ -181,6 +181,8 @@ internal sealed partial class LocationTables
             ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
         AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
+        // the floor under a lift stays below
+        if (thing.Text("tile") == nameof(TileTypeEnum.Lifter)) _tables["location_asset"].Rows[^1].Set("ignore_grid_height", true, at);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;
         // what looks to a side for the rules is seen to look there, too
         string? turn = thing.Text("turn")
@@ -256,26 +258,5 @@ internal sealed partial class LocationTables
                 ("grid_z", z),
             ("rotation_y", turn == null ? null : float.Parse(turn)), ("scale_x", 1f), ("scale_y", 1f), ("scale_z", 1f), ("tile", tile),
                 ("actor_id", actor));
-    }
-
-    /// <summary>
-    /// Cells that nobody sees until a script lifts the mist: a tint leaves their shapes, a fade nothing, and "hide" takes the things away.
-    /// </summary>
-    private void AddMist(string name, YamlNode mist)
-    {
-        var map = mist.AsMap().Only("as", "from", "to", "border", "is_enabled");
-        var ((left, low), (right, high)) = (Corner("from"), Corner("to"));
-        (int, int) Corner(string word) =>
-            _plan.Cell(map.Get(word) ?? throw new UnreadableException(mist, $"The mist needs the cell \"{word}\" which it reaches."));
-        var covered = _tables["location_tile"].Rows.Where(t =>
-            t["position_x"] is long x && t["position_z"] is long z && x >= left && x <= right && z >= low && z <= high).Select(static t =>
-            $"{t["id"]}").ToList();
-        int line = mist.Line();
-        var tile = AddTile(line, left, low, name, TileTypeEnum.Vision);
-        tile.Set("vision_type", map.Text("as") ?? "fade", line);
-        tile.Set("tile_ids", Json.Write(covered), line);
-        tile.Set("is_enabled", map.Text("is_enabled") != "false", line);
-        if (map.Text("border") is { } border) tile.Set("payload", $$"""{"VisionBorder":{{border}}}""", line);
-        SavedNames.Add(name);
     }
 }

@@ -163,6 +163,45 @@ public sealed class LightSystemTests : IDisposable
         Assert.Empty(_light.Get_InvisibleFOW_Tiles());
     }
 
+    /// <summary>A lamp that somebody pushes takes its pool of light along.</summary>
+    [Fact]
+    public void ThePoolOfALampGoesWithIt()
+    {
+        var lamp = _run.Host.Create("Lamp").Add<FakeLightHandler>(l => l.LightRange = 1);
+        var space = _light.UnlitSystem.UvwParams;
+        bool IsLit(float x)
+        {
+            var atlas = _run.Host.Get<Globals>().Textures["_GTLTex"];
+            var at = (new Vector3(x, 0, 2) + space.UVW_VolumeOffset) * space.UVW_Koefs * atlas.Width;
+            return atlas.Pixels![((int)at.Z * atlas.Width + (int)at.X) * 4] > 0;
+        }
+        foreach (var (here, there) in new[] { (2, 5), (5, 2) })
+        {
+            lamp.Transform.LocalPosition = new(here, 0, 2);
+            _run.Step(3);
+            Assert.Equal((true, false), (IsLit(here), IsLit(there)));
+            Assert.Equal(here, _run.Host.Get<Pools>().Still.Single().At.X);
+        }
+    }
+
+    /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>
+    [Fact]
+    public void TheAirBelowAPlaceIsDarker()
+    {
+        var air = _light.UnlitSystem.FxAmbientBackgroundParams;
+        (air.AmbientLOD, air.AmbientBlur) = (4, 0);
+        var floor = _run.Host.Create("Floor").Add<MeshRenderer>(r => (r.Mesh, r.Material) = (Mesh.Box("Floor", Vector4.One), new("color")));
+        var space = _light.UnlitSystem.UvParams;
+        floor.Transform.LocalPosition = space.GetUVPosition();
+        floor.Transform.LocalScale = space.GetUVDimension() + Vector3.UnitY;
+        int Open(float x) => _run.Host.Get<Globals>().Textures["_GFXABTexture"].Pixels![(16 * 32 + (int)(x * 32)) * 4];
+        air.Draw();
+        Assert.Equal((0, 255, 255), (Open(.5f), Open(.2f), Open(0)));
+        air.AmbientBlur = .15f;
+        air.Draw();
+        Assert.InRange(Open(.2f), 20, 235);
+    }
+
     /// <summary>A thousand places leave as many textures as one.</summary>
     [Fact]
     public void NothingIsLeftBehind()

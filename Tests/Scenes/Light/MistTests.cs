@@ -53,6 +53,18 @@ public sealed class MistTests
     }
 
     [Fact]
+    public void TheLightThatAScriptSetIsThereAtTheNextVisit()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.MovingRoom, static location =>
+            Assert.True(location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk")));
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        Assert.Equal(World.Location.LocationInitializerManagerBehaviour.HTMLToColor("#7A5AA0FF"),
+            play.View.UnlitController!.GetParam_MainLight_Color());
+    }
+
+    [Fact]
     public void WhatWasLiftedStaysLifted()
     {
         using var run = new HeadlessHost();
@@ -60,5 +72,27 @@ public sealed class MistTests
             location.ProcessVisionCommand(GameModelContext.CommandProcessorType.Client, new("hall"), isEnabled: false));
         Assert.False(play.Context.IngameManager.IsTileInFow(6, 8));
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
+    }
+
+    /// <summary>
+    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.
+    /// </summary>
+    [Fact]
+    public void WhatADarkRoomHidesComesBackWithTheLight()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        const GameModelContext.CommandProcessorType Client = GameModelContext.CommandProcessorType.Client;
+        var play = new LocationPlay(run.Host.Create("Test"), "dimstair", location =>
+        {
+            location.ProcessActionDestroyTileCommand(Client, new("stone5x10"));
+            location.ProcessVisionCommand(Client, new("osricsroom"), isEnabled: false);
+        });
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        bool IsSeen(string tile) => ((Component)play.Tile(tile)).Object.ActiveInTree;
+        Assert.Equal((false, false, true, true), (IsSeen("cellarlever"), IsSeen("chestcellar"), IsSeen("upperlever"), IsSeen("lampstone")));
+        Assert.False(IsSeen("stone5x10"));
+        play.View.SetVision(new("cellar"), isVisionEnabled: false, dispatchEvent: true);
+        Assert.Equal((true, true), (IsSeen("cellarlever"), IsSeen("chestcellar")));
     }
 }

@@ -223,6 +223,7 @@ public sealed partial class LocationInitializerManagerBehaviour
             _ => null,
         };
         if (action != null) QueueManager.Begin([action]);
-        else Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.", "Location");
+        else Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.",
+            "Location");
     }
 }

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Effects;
 
 namespace Quarrymoor.World.Location;
 
@@ -135,9 +136,10 @@ public sealed partial class LocationInitializerManagerBehaviour
         switch (vision.VisionType)
         {
             case VisionTypeEnum.hide:
-                foreach (var thing in (vision.TileIds ?? [])
-                    .SelectMany(t => _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(t) ?? []))
-                    ((Component)thing).Object.Active = !isVisionEnabled;
+                foreach (var tile in vision.TileIds ?? [])
+                    foreach (var thing in _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile) ?? [])
+                        ((Component)thing).Object.Active = !isVisionEnabled && !IsGone(tile);
+                Darken(vision, isVisionEnabled);
                 break;
             case VisionTypeEnum.tint or VisionTypeEnum.fade:
                 if (isVisionEnabled) light.ShowFOW(id); else light.HideFOW(id);
@@ -146,6 +148,26 @@ public sealed partial class LocationInitializerManagerBehaviour
         }
         if (dispatchEvent) RefreshFOW(light);
     }
+
+    private readonly Dictionary<TileId, SceneObject> _darkRooms = [];
+
+    private void Darken(LocationTileDefinition vision, bool isDark)
+    {
+        if (!_darkRooms.TryGetValue(vision.Id, out var room))
+        {
+            if (!isDark || Host.Get<Objects.LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made)
+                return;
+            _darkRooms[vision.Id] = room = made;
+            room.Get<IDarkRoom>()!.Cover([.. (vision.TileIds ?? [])
+                .Where(t =>
+                    Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable).Select(_locationModel.GetPositionWorld)]);
+        }
+        room.Active = isDark;
+    }
+
+    /// <summary>Dug away, or taken along.</summary>
+    private bool IsGone(TileId tile) =>
+        _locationModel.GetTileSessionData(tile) is { } record && Definitions.GetLocationTileDefinition(tile)?.Kind.IsGone(record) == true;
 
     /// <summary>What a vision shows instead of hiding does not count.</summary>
     private void RefreshFOW(UnlitController light) =>

@@ -153,6 +153,10 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (AssetsHolder.Get<ICommonGround>() is not { } ground) yield break;
         Guarded("its common ground", ground.BuildInSlices);
         yield return Start(WaitFor(() => ground.IsBuilt, "a part of its ground"));
+        Guarded("the shade at the feet of its things", () =>
+        {
+            foreach (var thing in AssetsHolder.AllBelow<LocationAssetBehaviour>()) thing.Shade(ground);
+        });
     }
 
     private IEnumerator<Wait> WaitFor(Func<bool> isReady, string what)

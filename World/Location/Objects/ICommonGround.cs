@@ -13,6 +13,8 @@ public interface ICommonGround
     bool IsBuilt { get; }
     /// <summary>What is drawn of it, cell by cell.</summary>
     IEnumerable<MeshRenderer> Surfaces { get; }
+    /// <summary>Ground, a wall or a block takes the room there.</summary>
+    bool IsSolid(Vector3 place);
     /// <summary>What somebody there treads on.</summary>
     Footing FootingAt(Vector3 place);
 }
