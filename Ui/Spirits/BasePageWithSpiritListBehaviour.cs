@@ -159,7 +159,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     private void OnShowSpiritInSelection()
     {
         SelectedSpiritPanel.ShowSpirit();
-        if (TargetCapacityHolder != null && _lastAddedSpiritData is { } data)
+        if (!IsLeaving && TargetCapacityHolder != null && _lastAddedSpiritData is { } data)
             AnimatedLayer.PlaySpiritStatAnimation(Model.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)!,
                 SelectedSpiritPanel.InfoPanel, HighlightResources);
     }
@@ -174,7 +174,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     /// <summary>The counters go to what the kiln would do with this choice.</summary>
     private void HighlightResources()
     {
-        if (TargetCapacityHolder == null) return;
+        if (IsLeaving || TargetCapacityHolder == null) return;            // what is true is shown by then
         var (capacity, regeneration) = (_currentCapacity, _currentRegenerationPerHour);
         (_currentCapacity, _currentRegenerationPerHour) = (_baseCapacity, _baseRegenerationPerHour);
         if (_lastAddedSpiritData != null && Model.Definitions.GetSpiritDefinition(_lastAddedSpiritData.SpiritDefinitionId) is { } spirit)

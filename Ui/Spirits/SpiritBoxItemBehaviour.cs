@@ -24,6 +24,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 {
     private Image _lantern = null!, _glow = null!, _notification = null!;
     private SceneObject _mainHolder = null!;
+    private Group _controls = null!;
     private MultiMaterialBuyButtonBehaviour _buyButton = null!;
     private GraphController _animGraphController = null!;
     private Action<SpiritBoxItemBehaviour> _onBought = null!;
@@ -34,7 +35,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     // ---- how it looks
 
-    /// <param name="isInteractive">else it is the copy: only the lantern</param>
+    /// <param name="isInteractive">else it is the copy, on which nothing can be pressed</param>
     internal static SpiritBoxItemBehaviour Build(UiBuilder ui, in Place place, SpiritBoxDefinition box, bool isInteractive)
     {
         SpiritBoxItemBehaviour item = null!;
@@ -44,7 +45,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
             item._mainHolder = b.Box("Main", Place.Fill(), main =>
             {
                 item.BuildLantern(main, isInteractive);
-                if (isInteractive) item.BuildCard(main);
+                item._controls = main.Part<Group>("Controls", Place.Fill(), g => g.Interactable = isInteractive, item.BuildCard);
             }).Object;
         });
         return item;
@@ -91,14 +92,15 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     // ---- what it tells
 
-    public void Init(Action<SpiritBoxItemBehaviour> onBought)
+    /// <param name="onBought">null for the copy</param>
+    public void Init(Action<SpiritBoxItemBehaviour>? onBought)
     {
-        _onBought = onBought;
+        if (onBought != null) _onBought = onBought;
         _mainHolder.Active = true;
         var price = BoxDefinition.Prices!.Value.All[0];
         _buyButton.Init(BuyButtonType.Preferred, [price], OnBuyButton);
         _buyButton.MarkWhatIsMissing();
-        _notification.Object.Active = HasEnoughMaterials() && !price.IsGem;
+        _notification.Object.Active = onBought != null && HasEnoughMaterials() && !price.IsGem;
         _glow.Color = BoxDefinition.Color with { W = HasEnoughMaterials() ? .75f : .4f };
     }
 
@@ -114,6 +116,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     public void HideMainHolder() => _mainHolder.Active = false;
 
+    public void PlayHideControlsAnimation() => _controls.FadeTo(0, .3f);
     public void PlayIdleAnimation() => _animGraphController.Run("Idle");
     /// <summary>Shakes, louder and louder, until somebody comes.</summary>
     public void PlayOpenAnimation() => _animGraphController.Run("Open");

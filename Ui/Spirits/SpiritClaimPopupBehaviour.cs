@@ -70,6 +70,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _onCloseCallback = summoned.Closed;
         _animGraphController.Stop();
         _animGraphController.Run("Input");
+        Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
     }
 
     protected override void OnClose()

@@ -68,6 +68,8 @@ public sealed partial class SpiritSummoningPopupBehaviour
         _animatedLayer.Object.With(layer =>
             _boughtBoxInstance = SpiritBoxItemBehaviour.Build(layer, place, boxItem.BoxDefinition, isInteractive: false));
         _boughtBoxInstance!.Object.Name = "AnimatedBox";
+        _boughtBoxInstance.Init(null);
+        _boughtBoxInstance.PlayHideControlsAnimation();
         _boughtBoxInstance.Transform.Position = item.Position;
         boxItem.HideMainHolder();
         _animatedLayer.Alpha = 0;

@@ -201,6 +201,23 @@ public sealed class SpiritEveningTests
         Assert.Equal(here, Records(again));
     }
 
+    /// <summary>Paid, and half a second later the machine is off: somebody came all the same.</summary>
+    [Fact]
+    public void ALanternThatWasPaidIsOpenAfterAKill()
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        play.Presentation.PopupManager.Open<SpiritSummoningPopupBehaviour>();
+        play.Run.Run(1);
+        play.Run.Tap("40");
+        play.Run.Run(.5);
+        using var again = play.ReopenAfterAKill();
+        again.Enter();
+        var model = again.Presentation.GameModelContext;
+        Assert.Equal((20, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+            model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount)));
+    }
+
     private static string Records(Playing play)
     {
         var model = play.Presentation.GameModelContext;
