@@ -55,8 +55,8 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
             Grid list = null!;
             _spiritsScrollView = niche.Scroll(Place.Fill(14, 54, 14, 10), content => list = content.Object.Add<Grid>(static g =>
                 (g.Cell, g.Spacing, g.FitsWidth, g.FitsHeight) =
-                (new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(14, 18), true, true)), horizontal: true)
-                .Tall(Place.Fill(8, 54, 8, 8), tall =>
+                (new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(14, 18), true, true)), horizontal: true);
+            _spiritsScrollView.Tall(Place.Fill(8, 54, 8, 8), tall =>
             {
                 (_spiritsScrollView.Horizontal, _spiritsScrollView.Vertical) = (!tall, tall);
                 (list.Columns, list.Padding) = (tall ? 3 : int.MaxValue, tall ? new(16, 14, 0, 14) : new(4, 16, 4, 0));

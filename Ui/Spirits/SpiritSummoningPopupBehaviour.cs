@@ -64,6 +64,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
+        _sequenceController.Clear();
         HideOverlay();
         ShowBoxes();
         SetTimeToIdle();

@@ -146,6 +146,16 @@ public sealed class SpiritTests : IDisposable
         Assert.True(popup.IsClosing);
     }
 
+    /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
+    [Theory, InlineData(1, "Flame: 50 %, Star: 50 %"), InlineData(2, "Spark: 65 %, Glow: 30 %, Flame: 5 %")]
+    public void TheChancesOfALanternAreTrue(int lantern, string chances)
+    {
+        var popup = _play.Context.PopupManager.Open(new LanternInfo(new(lantern), static () => { }));
+        _run.Run(.5);
+        var texts = popup.Object.AllBelow<Label>().Select(static l => l.Text);
+        Assert.Equal(chances, string.Join(", ", texts.Where(static t => t.Contains('%'))));
+    }
+
     /// <summary>The next chapter brings its own lanterns: the page before turns to them, and only the first time.</summary>
     [Fact]
     public void NewLanternsAreShownToBeNewOnce()
