@@ -11,7 +11,9 @@ internal static class HouseCommands
     public static bool Do(this PresentationContext context, ICommandInputData command)
     {
         bool isDone = context.GameModelContext.Process(command, GameModelContext.CommandProcessorType.Server);
-        if (!isDone) FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
-        return isDone;
+        if (isDone) return true;
+        FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
+        context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
+        return false;
     }
 }

@@ -55,14 +55,15 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
             Grid list = null!;
             _spiritsScrollView = niche.Scroll(Place.Fill(14, 54, 14, 10), content => list = content.Object.Add<Grid>(static g =>
                 (g.Cell, g.Spacing, g.FitsWidth, g.FitsHeight) =
-                (new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(14, 18), true, true)), horizontal: true)
-                .Tall(Place.Fill(8, 54, 8, 8), tall =>
+                (new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(14, 18), true, true)), horizontal: true);
+            _spiritsScrollView.Tall(Place.Fill(8, 54, 8, 8), tall =>
             {
                 (_spiritsScrollView.Horizontal, _spiritsScrollView.Vertical) = (!tall, tall);
                 (list.Columns, list.Padding) = (tall ? 3 : int.MaxValue, tall ? new(16, 14, 0, 14) : new(4, 16, 4, 0));
                 list.Ask();
             });
-            _layoutAnimator = new(list, list.Cell, static card => SpiritItemBehaviour.Build(card).Named("kiln_spirit"), stopAtAnimations: true, cullTolerance: 1);
+            _layoutAnimator = new(list, list.Cell, static card => SpiritItemBehaviour.Build(card).Named("kiln_spirit"),
+                stopAtAnimations: true, cullTolerance: 1);
         }).Tall(Place.At(36, 614, 616, 400));
     }
 
@@ -73,8 +74,8 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         EndRoutines();
         (_animationRunning, _lastAddedSpiritData, _lastRemovedSpiritData) = (false, null, null);
         InitSpiritList(spiritSorting);
-        SelectedSpiritPanel.Init(infoPanelType, _availableSpiritsData.Count == 0 && selectedSpirit == null, showConfirmButton, selectedSpirit,
-            OnSelectedSpiritConfirmed, OnSelectedSpiritRemoved);
+        SelectedSpiritPanel.Init(infoPanelType, _availableSpiritsData.Count == 0 && selectedSpirit == null, showConfirmButton,
+            selectedSpirit, OnSelectedSpiritConfirmed, OnSelectedSpiritRemoved);
         var bar = Model.EnergyBarModelReadOnly;
         (_baseCapacity, _baseRegenerationPerHour) = (bar.GetCapacity(), bar.GetRegenerationRatePerHour());
         (_currentCapacity, _currentRegenerationPerHour) = (_baseCapacity, _baseRegenerationPerHour);
@@ -90,16 +91,20 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         var owned = new List<SpiritDefinition>();
         foreach (var spirit in Model.SpiritsModelReadOnly.GetAll())
             owned.AddRange(Enumerable.Repeat(Model.Definitions.GetSpiritDefinition(spirit.DefinitionId)!, spirit.Amount));
-        var strongest = owned.MaxBy(static s => s.EnergyRegeneration);
         var sorted = spiritSorting == SpiritSorting.FromStrongestToWeakest ? owned.OrderByDescending(static s => s.EnergyRegeneration)
             : owned.OrderBy(static s => s.EnergyRegeneration);
-        foreach (var spirit in sorted)
-        {
-            _availableSpiritsData.Add(new(spirit.Id, OnSpiritItemClick, isStrongestSpirit: spirit == strongest, isVisible: true));
-            if (spirit == strongest) strongest = null;                     // only one card is marked
-        }
+        foreach (var spirit in sorted) _availableSpiritsData.Add(new(spirit.Id, OnSpiritItemClick, isVisible: true));
+        MarkStrongest();
         _layoutAnimator.SetInstances(_availableSpiritsData, playFadeInAnimation: true);
         _spiritsScrollView.Position = new(0, 1);
+    }
+
+    private void MarkStrongest()
+    {
+        var strongest = _availableSpiritsData.MaxBy(static d =>
+            Model.Definitions.GetSpiritDefinition(d.SpiritDefinitionId)!.EnergyRegeneration);
+        foreach (var data in _availableSpiritsData) data.IsStrongestSpirit = data == strongest;
+        foreach (var card in _layoutAnimator.VisualParent.AllBelow<SpiritItemBehaviour>()) card.ShowWhetherStrongest();
     }
 
     private SpiritItemBehaviour? CardOf(SpiritItemData data) =>
@@ -122,6 +127,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         var card = CardOf(data)!;
         _availableSpiritsData.Remove(data);
         _layoutAnimator.RemoveInstance(data);
+        MarkStrongest();
         SelectedSpiritPanel.SetNewSpirit(data.SpiritDefinitionId);
         SelectedSpiritPanel.HideSpirit();
         _lastAddedSpiritData = data;
@@ -133,10 +139,11 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     private void DeselectSpirit(bool playAnimation)
     {
         if (SelectedSpiritPanel.SpiritId is not { } spirit) return;
-        var data = _lastAddedSpiritData ?? new SpiritItemData(spirit, OnSpiritItemClick, isStrongestSpirit: false, isVisible: false);
+        var data = _lastAddedSpiritData ?? new SpiritItemData(spirit, OnSpiritItemClick, isVisible: false);
         data.IsVisibleSpirit = false;
         _availableSpiritsData.Insert(0, data);
         _layoutAnimator.AddInstance(data, LayoutPlacement.Front);
+        MarkStrongest();
         _spiritsScrollView.Position = new(0, 1);
         SelectedSpiritPanel.RemoveSpirit();
         (_lastAddedSpiritData, _lastRemovedSpiritData) = (null, data);
@@ -152,9 +159,9 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     private void OnShowSpiritInSelection()
     {
         SelectedSpiritPanel.ShowSpirit();
-        if (TargetCapacityHolder != null && _lastAddedSpiritData is { } data)
-            AnimatedLayer.PlaySpiritStatAnimation(Model.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)!, SelectedSpiritPanel.InfoPanel,
-                HighlightResources);
+        if (!IsLeaving && TargetCapacityHolder != null && _lastAddedSpiritData is { } data)
+            AnimatedLayer.PlaySpiritStatAnimation(Model.Definitions.GetSpiritDefinition(data.SpiritDefinitionId)!,
+                SelectedSpiritPanel.InfoPanel, HighlightResources);
     }
 
     private void OnShowSpiritInList()
@@ -167,7 +174,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     /// <summary>The counters go to what the kiln would do with this choice.</summary>
     private void HighlightResources()
     {
-        if (TargetCapacityHolder == null) return;
+        if (IsLeaving || TargetCapacityHolder == null) return;            // what is true is shown by then
         var (capacity, regeneration) = (_currentCapacity, _currentRegenerationPerHour);
         (_currentCapacity, _currentRegenerationPerHour) = (_baseCapacity, _baseRegenerationPerHour);
         if (_lastAddedSpiritData != null && Model.Definitions.GetSpiritDefinition(_lastAddedSpiritData.SpiritDefinitionId) is { } spirit)

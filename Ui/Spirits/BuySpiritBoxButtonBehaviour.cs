@@ -37,7 +37,8 @@ public sealed class BuySpiritBoxButtonBehaviour : ThornEngineBehavior<Presentati
     }
 
     private void OnSpiritSummoning(SpiritsModel.ISpiritSummoning _) => UpdateData();
-    private void UpdateData() => _button.Button.Interactable = !Context.GameModelContext.SpiritsModelReadOnly.IsWaitingForSummoning(_box.Id);
+    private void UpdateData() =>
+        _button.Button.Interactable = !Context.GameModelContext.SpiritsModelReadOnly.IsWaitingForSummoning(_box.Id);
 
     private void OnPurchaseButton()
     {

@@ -69,12 +69,18 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
             for (int i = 0; i < 4; i++)
                 _rarityButtons.Add(CollectionRarityButtonBehaviour.Build(family, Place.At(167 * i, 60, 155, 188)));
         }).Object;
-        _rarityButtons[0].Object.Parent!.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.At(536, 250, 660, 280), Place.At(16, 750, 660, 280)));
+        _rarityButtonsHolder.Add<WindowShape>(static s =>
+            (s.Wide, s.Tall) = (Place.At(536, 250, 660, 280), Place.At(16, 750, 660, 280)));
         _goToSummonButton = ui.Brass("KILN_TO_RING", Place.BottomRight(36, 28, 340, 72), static () =>
             Context.PopupManager.Open<SpiritSummoningPopupBehaviour>(), "icons/lantern-ring").Tall(Place.Top(660, 440, 84));
     }
 
     // ---- what it shows
+
+    // the way to the lanterns leads from here, and somebody of this family may come out of one
+    protected override void OnEnable() => RegisterEvent<SpiritsModel.OnSpiritAmountChangedEvent>(OnSpiritAmountChanged);
+    protected override void OnDisable() => UnregisterEvent<SpiritsModel.OnSpiritAmountChangedEvent>(OnSpiritAmountChanged);
+    private void OnSpiritAmountChanged(SpiritsModel.OnSpiritAmountChangedEvent _) => Init(_collectionId, null);
 
     public void Init(SpiritCollectionSlotId collectionId, SpiritRarityId? rarityId)
     {
@@ -99,8 +105,8 @@ public sealed class CollectionDetailBehaviour : ThornEngineBehavior<Presentation
         (_notFoundYetText.Object.Active, _worth.Object.Active, _stones.Object.Active) = (!isFound, isFound, isFound);
         LocalizationBehaviour.Handle(_titleText, isFound ? spirit.NameLocaKey : null);
         LocalizationBehaviour.Handle(_descText, isFound ? spirit.DescLocaKey : null);
-        LocalizationBehaviour.Handle(_amountText, "SPIRITS_BACK", family.Count(static s => Model.SpiritsModelReadOnly.IsSpiritUnlocked(s.Id)),
-            family.Count);
+        LocalizationBehaviour.Handle(_amountText, "SPIRITS_BACK",
+            family.Count(static s => Model.SpiritsModelReadOnly.IsSpiritUnlocked(s.Id)), family.Count);
         _stones.Init(rarityId);
         _worth.Init(spirit);
         _spirit.Init(_collectionId, null, rarityId);
@@ -143,7 +149,7 @@ public sealed class CollectionRarityButtonBehaviour : ThornEngineBehavior<Presen
                 one._stones = card.Part<Image>("Stones", Place.Top(-9, 80, 22), static i => i.Catches = false);
                 one._picture = card.Part<Image>("Picture", Place.Top(24, 88, 88), static i => (i.KeepAspect, i.Catches) = (true, false));
                 one._lockedIcon = card.Icon("icons/question", Place.Top(48, 44, 44));
-                one._name = card.Label("", Styles.Strong with { Size = 22, Least = 15, Wraps = false }, Place.Bottom(22, 139, 36), Align.Center);
+                one._name = card.Label("", SpiritPieces.Name, Place.Bottom(22, 139, 36), Align.Center);
             });
             one._button = box.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
         });

@@ -41,7 +41,7 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         var page = ui.Object.Add<CollectionPageBehaviour>();
         page._collectionHolder = ui.Box("Chapters", Place.Fill(), holder =>
         {
-            page._chapterText = holder.Label("", Styles.Heading, Place.At(104, 26, 420, 56)).Tall(Place.At(100, 20, 320, 56));
+            page._chapterText = holder.Label("", Styles.Heading, Place.At(104, 26, 420, 56)).Tall(Place.At(100, 20, 296, 56));
             page._amountText = holder.Label("", Styles.Strong with { Wraps = false }, Place.TopRight(392, 34, 300, 40), Align.Right)
                 .Tall(Place.TopRight(96, 28, 180, 40));
             page._amountBar = holder.Bar(Resource.Lampstones.Bar, Place.TopRight(36, 38, 340, 30)).Tall(Place.At(28, 84, 632, 30));
@@ -84,8 +84,8 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         content.With(ui =>
         {
             for (int i = 0; i < count; i++)
-                CollectionContainerBehaviour.Build(ui, new Place(new((float)i / count, 0), new((i + 1f) / count, 1), new(.5f), default, default),
-                    _listOfChaptersInContainer[i].Slots, ShowCollectionDetail);
+                CollectionContainerBehaviour.Build(ui, SpiritPieces.PagePlace(i, count), _listOfChaptersInContainer[i].Slots,
+                    ShowCollectionDetail);
         });
         _collectionSnapToScroll.SetScrollViewActive(count > 1);
         _collectionSnapToScroll.SetOnPositionChangedHandler(OnSnapToScrollChanged);
@@ -112,7 +112,8 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         _arrowLeftButton.Object.Active = isDetail || index > 0;
         _arrowRightButton.Object.Active = isDetail || index + 1 < _listOfChaptersInContainer.Count;
         PlaceArrows(WindowShape.IsTall(Host));
-        _chapterText.Rect.AnchoredPosition = _chapterText.Rect.AnchoredPosition with { X = _listOfChaptersInContainer.Count > 1 ? 104 : 38 };
+        var name = _chapterText.Rect;
+        name.AnchoredPosition = name.AnchoredPosition with { X = _listOfChaptersInContainer.Count > 1 ? 104 : 38 };
     }
 
     public void GoToNextPage()

@@ -45,7 +45,7 @@ public sealed class CollectionSpiritBehaviour : ThornEngineBehavior<Presentation
             foreach (int side in new[] { -1, 1 }) spirit._ropes.Add(swing.Rope(84 * side, 200));
             spirit.BuildPicture(swing, 196);
             swing.Piece("card", Place.Fill(), seat => spirit._name =
-                seat.Label("", Styles.Strong with { Size = 22, Least = 15, Wraps = false }, Place.Fill(12, 0, 12, 2), Align.Center));
+                seat.Label("", SpiritPieces.Name, Place.Fill(12, 0, 12, 2), Align.Center));
             for (int i = 0; i < Rarities; i++)
                 swing.Piece("medal", Place.At(-4 + 52 * i, 60, 52, 52), medal => spirit._medals.Add((medal.Object.Get<Image>()!,
                     medal.Part<Image>("Picture", Place.Center(32, 32), static p => (p.KeepAspect, p.Catches) = (true, false)))));

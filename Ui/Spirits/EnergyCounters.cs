@@ -60,8 +60,10 @@ public sealed class EnergyMaxCapacityBehaviour : ThornEngineBehavior<Presentatio
         if (energyFrom == energyTo && capacityFrom == capacityTo) return;
         _count?.Kill();
         _count = Host.Animate(0, 1, ANIMATION_DURATION, t =>
-            UpdateText((int)MathF.Round(float.Lerp(energyFrom, energyTo, t)), (int)MathF.Round(float.Lerp(capacityFrom, capacityTo, t))), this);
+            UpdateText(Between(energyFrom, energyTo, t), Between(capacityFrom, capacityTo, t)), this);
     }
+
+    private static int Between(int from, int to, float t) => (int)MathF.Round(float.Lerp(from, to, t));
 
     public void PlayHighlightAnimation() => Graph.Run("StatBounce");
 }

@@ -78,7 +78,8 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
             isDusting = tab == EnergyTankPopupTabEnum.DUSTING, isCollection = tab == EnergyTankPopupTabEnum.COLLECTION;
         (_slotsPage.Object.Active, _spiritsStatsHolder.Active) = (isSlots, isSlots || isPlacing);
         if (!isSlots || ignoreAnimation)
-            (_placeSpiritPage.Object.Active, _dustingPage.Object.Active, _collectionPage.Object.Active) = (isPlacing, isDusting, isCollection);
+            (_placeSpiritPage.Object.Active, _dustingPage.Object.Active, _collectionPage.Object.Active) =
+                (isPlacing, isDusting, isCollection);
         _counters.Object.Active = !isCollection;
         LocalizationBehaviour.Handle(_sign, isCollection ? "KILN_ALL_SPIRITS" : isDusting ? "KILN_TO_DUST" : "POPUP_ENERGY_TANK");
         if (isSlots) _slotsPage.Init(OnSlotClicked, OnSpiritPlacementFinished);

@@ -77,7 +77,7 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
         {
             for (int i = 0; i < pages.Length; i++)
             {
-                var place = new Place(new((float)i / pages.Length, 0), new((i + 1f) / pages.Length, 1), new(.5f), default, default);
+                var place = SpiritPieces.PagePlace(i, pages.Length);
                 var page = pages[i];
                 var grid = content.Grid(place, new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(12, 16), cards =>
                     { foreach (var slot in page) cards.Box("Slot", Place.Fill(), card => AddSlot(card, slot.Id)); });
@@ -94,7 +94,8 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
         void AddSlot(UiBuilder card, int slotId)
         {
             var item = SpiritItemBehaviour.Build(card);
-            bool hasMovedIn = addedSpirit != null && slotId == _lastClickedSpiritSlotId && tank.GetSpiritDefinitionId(slotId) == addedSpirit;
+            bool hasMovedIn = addedSpirit != null && slotId == _lastClickedSpiritSlotId
+                && tank.GetSpiritDefinitionId(slotId) == addedSpirit;
             item.InitAsSlot(slotId, OnSlotItemClick, ref freeSlotsCount, hasMovedIn, visibleGameNotifications: true);
             if (hasMovedIn) _onSpiritPlacementFinished(item);
         }

@@ -52,8 +52,10 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
         _spiritsHolder.Object.With(grid =>
         {
             foreach (var spirit in spirits.OrderBy(static s => s.RarityRaw)) grid.Piece("medal", Place.Fill(), medal =>
-                Context.AssetManager.SetCatalogSpriteAsync(medal.Part<Image>("Spirit", Place.Center(54, 54), static i => i.KeepAspect = true),
-                    Context.AssetManager.GetSpiritSpritePath(spirit.Id))).Color = RarityColorsConfig.GetRarityColor(spirit.Rarity);
+            {
+                var picture = medal.Part<Image>("Spirit", Place.Center(54, 54), static i => i.KeepAspect = true);
+                Context.AssetManager.SetCatalogSpriteAsync(picture, Context.AssetManager.GetSpiritSpritePath(spirit.Id));
+            }).Color = RarityColorsConfig.GetRarityColor(spirit.Rarity);
         });
     }
 

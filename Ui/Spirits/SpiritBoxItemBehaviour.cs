@@ -24,6 +24,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 {
     private Image _lantern = null!, _glow = null!, _notification = null!;
     private SceneObject _mainHolder = null!;
+    private Group _controls = null!;
     private MultiMaterialBuyButtonBehaviour _buyButton = null!;
     private GraphController _animGraphController = null!;
     private Action<SpiritBoxItemBehaviour> _onBought = null!;
@@ -34,7 +35,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     // ---- how it looks
 
-    /// <param name="isInteractive">else it is the copy: only the lantern</param>
+    /// <param name="isInteractive">else it is the copy, on which nothing can be pressed</param>
     internal static SpiritBoxItemBehaviour Build(UiBuilder ui, in Place place, SpiritBoxDefinition box, bool isInteractive)
     {
         SpiritBoxItemBehaviour item = null!;
@@ -44,7 +45,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
             item._mainHolder = b.Box("Main", Place.Fill(), main =>
             {
                 item.BuildLantern(main, isInteractive);
-                if (isInteractive) item.BuildCard(main);
+                item._controls = main.Part<Group>("Controls", Place.Fill(), g => g.Interactable = isInteractive, item.BuildCard);
             }).Object;
         });
         return item;
@@ -76,13 +77,13 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
             foreach (var (rarity, chance) in definitions.ChancesOf(BoxDefinition.Id)) row.Box("Chance", Place.At(0, 0, 74, 56), one =>
             {
                 one.Image(RarityColorsConfig.StonesOf(rarity), Place.Top(2, 74, 20));
-                one.Label($"{chance * 100:0}\u00A0%", Styles.Strong with { Size = 21, Wraps = false }, Place.Bottom(0, 74, 28), Align.Center);
+                one.Label($"{chance * 100:0}\u00A0%", SpiritPieces.Name, Place.Bottom(0, 74, 28), Align.Center);
             });
             row.Box("Hour", Place.At(0, 0, 66, 56), one =>
             {
                 one.Icon("icons/clock", Place.Top(0, 26, 26));
-                one.Label(SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions), Styles.Small with { Size = 21, Least = 15 },
-                    Place.Bottom(0, 66, 28), Align.Center);
+                one.Label(SpiritChances.GetProbabilityWeightRange(BoxDefinition.Id, definitions),
+                    SpiritPieces.Name with { Color = Inks.SoftInk }, Place.Bottom(0, 66, 28), Align.Center);
             });
         }, static r => r.Align = Align.Center);
         _buyButton = card.BuyButton(new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 20), new(-40, 62)), prices: 1);
@@ -91,14 +92,15 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     // ---- what it tells
 
-    public void Init(Action<SpiritBoxItemBehaviour> onBought)
+    /// <param name="onBought">null for the copy</param>
+    public void Init(Action<SpiritBoxItemBehaviour>? onBought)
     {
-        _onBought = onBought;
+        if (onBought != null) _onBought = onBought;
         _mainHolder.Active = true;
         var price = BoxDefinition.Prices!.Value.All[0];
         _buyButton.Init(BuyButtonType.Preferred, [price], OnBuyButton);
         _buyButton.MarkWhatIsMissing();
-        _notification.Object.Active = HasEnoughMaterials() && !price.IsGem;
+        _notification.Object.Active = onBought != null && HasEnoughMaterials() && !price.IsGem;
         _glow.Color = BoxDefinition.Color with { W = HasEnoughMaterials() ? .75f : .4f };
     }
 
@@ -114,6 +116,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     public void HideMainHolder() => _mainHolder.Active = false;
 
+    public void PlayHideControlsAnimation() => _controls.FadeTo(0, .3f);
     public void PlayIdleAnimation() => _animGraphController.Run("Idle");
     /// <summary>Shakes, louder and louder, until somebody comes.</summary>
     public void PlayOpenAnimation() => _animGraphController.Run("Open");
@@ -122,6 +125,7 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 internal static class Lanterns
 {
     /// <summary>"tin" for BOX_TIN_LANTERN: so its picture is called, and so lessons call it.</summary>
-    public static string ShortName(this SpiritBoxDefinition box) => box.NameLocaKey.Split('_') is [_, var name, ..] ? name.ToLowerInvariant() : "";
+    public static string ShortName(this SpiritBoxDefinition box) =>
+        box.NameLocaKey.Split('_') is [_, var name, ..] ? name.ToLowerInvariant() : "";
     public static string PictureOf(this SpiritBoxDefinition box) => $"art/lantern-{box.ShortName()}";
 }

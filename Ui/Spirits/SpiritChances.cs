@@ -15,7 +15,8 @@ public static class SpiritChances
     {
         var rows = Rows(definitions, box).ToArray();
         float all = rows.Sum(static r => r.Weight);
-        return [.. rows.GroupBy(static r => r.Spirit.Rarity).OrderBy(static r => r.Key.Id).Select(r => (r.Key, r.Sum(static x => x.Weight) / all))];
+        return [.. rows.GroupBy(static r => r.Spirit.Rarity).OrderBy(static r => r.Key.Id)
+            .Select(r => (r.Key, r.Sum(static x => x.Weight) / all))];
     }
 
     /// <summary>How much lunch an hour they bring, the least and the most.</summary>

@@ -36,7 +36,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         {
             lantern.Rope(0, 400).Color = new(1, .85f, .5f, 1);
             lantern.Image("art/lantern-open", Place.Fill()).Catches = false;
-            _spiritImage = lantern.Part<Image>("Spirit", Place.Center(176, 176, 0, -40), static i => (i.KeepAspect, i.Catches) = (true, false));
+            _spiritImage = lantern.Part<Image>("Spirit", Place.Center(176, 176, 0, -40), static i =>
+                (i.KeepAspect, i.Catches) = (true, false));
         }).Object.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.Top(8, 522, 383), Place.Top(252, 522, 383)));
         var sheet = ui.Paper(608, 306, "GUI133", paper =>
         {
@@ -46,7 +47,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
                 _spiritNameText.Object.Add<LayoutItem>();
                 _stones = RarityStonesBehaviour.Build(row);
             }, static r => r.Align = Align.Center);
-            _descText = paper.Label("", Styles.Body with { Color = Inks.SoftInk, Wraps = false, Least = 16 }, Place.Top(84, 560, 34), Align.Center);
+            _descText = paper.Label("", Styles.Body with { Color = Inks.SoftInk, Wraps = false, Least = 16 }, Place.Top(84, 560, 34),
+                Align.Center);
             _worth = SpiritWorthBehaviour.Build(paper, Place.Top(130, 540, 62));
             paper.Brass("SPIRIT_COME_IN", Place.Bottom(20, 320, 78), OnClosePopup, main: true).Named("spirit_take");
         });
@@ -68,6 +70,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _onCloseCallback = summoned.Closed;
         _animGraphController.Stop();
         _animGraphController.Run("Input");
+        Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
     }
 
     protected override void OnClose()

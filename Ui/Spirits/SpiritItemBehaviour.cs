@@ -15,7 +15,7 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Spirits;
 
 /// <summary>
-/// One card of the kiln: a place with what can be done there, or a spirit in a list. A place looks at the models and finds its state itself.
+/// One card of the kiln: a place with what can be done there, or a spirit in a list. A place finds out from the models what it shows.
 /// </summary>
 public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<PresentationContext>, ILayoutElementInitiator<SpiritItemData>,
     ILayoutElementHandler
@@ -68,9 +68,11 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
     {
         Data = jobData;
         ShowSpirit(jobData.SpiritDefinitionId);
-        _strongest.Object.Active = jobData.IsStrongestSpirit;
+        ShowWhetherStrongest();
         SetState(jobData.IsVisibleSpirit ? State.Spirit : State.Hidden);
     }
+
+    internal void ShowWhetherStrongest() => _strongest.Object.Active = Data!.IsStrongestSpirit;
 
     public void OnAddedToLayoutGroup() => Object.Active = true;
     public void OnRemovedFromLayoutGroup() => Object.Active = false;

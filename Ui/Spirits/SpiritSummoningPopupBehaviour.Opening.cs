@@ -64,10 +64,12 @@ public sealed partial class SpiritSummoningPopupBehaviour
         _summonedSpiritId = null;
         _animatedLayer.Object.Active = true;
         var item = (RectTransform)boxItem.Transform;
+        var place = new Place(new(.5f), new(.5f), item.Pivot, default, item.Size);
         _animatedLayer.Object.With(layer =>
-            _boughtBoxInstance = SpiritBoxItemBehaviour.Build(layer, new Place(new(.5f), new(.5f), item.Pivot, default, item.Size), boxItem.BoxDefinition,
-            isInteractive: false));
+            _boughtBoxInstance = SpiritBoxItemBehaviour.Build(layer, place, boxItem.BoxDefinition, isInteractive: false));
         _boughtBoxInstance!.Object.Name = "AnimatedBox";
+        _boughtBoxInstance.Init(null);
+        _boughtBoxInstance.PlayHideControlsAnimation();
         _boughtBoxInstance.Transform.Position = item.Position;
         boxItem.HideMainHolder();
         _animatedLayer.Alpha = 0;
@@ -110,6 +112,7 @@ public sealed partial class SpiritSummoningPopupBehaviour
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent e)
     {
         if (AchievementCompletedNotification.Take(e.AchievementDefinitionId))
-            _sequenceController.RunOrScheduleSequence(AchievementCompleted, new SequenceData().Add("AchievementId", e.AchievementDefinitionId));
+            _sequenceController.RunOrScheduleSequence(AchievementCompleted,
+                new SequenceData().Add("AchievementId", e.AchievementDefinitionId));
     }
 }

@@ -64,6 +64,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
+        _sequenceController.Clear();
         HideOverlay();
         ShowBoxes();
         SetTimeToIdle();
@@ -79,8 +80,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         var chapters = Model.Definitions.GetSpiritBoxDefinitionsByAct(Model.QuestsModelReadOnly.GetAct().Id)
             .OrderBy(static b => b.ActIdRaw).ThenBy(static b => b.SlotPosition)
             .GroupBy(static b => Model.Definitions.GetQuestActDefinition(b.ActId)!.QuestChapterId).ToArray();
-        _pages = [.. chapters.Select((boxes, i) => BuildPage([.. boxes],
-            new Place(new((float)i / chapters.Length, 0), new((i + 1f) / chapters.Length, 1), new(.5f), default, default)))];
+        _pages = [.. chapters.Select((boxes, i) => BuildPage([.. boxes], SpiritPieces.PagePlace(i, chapters.Length)))];
         foreach (var item in _pages.SelectMany(static p => p)) item.Init(OnBeginBoxOpen);
         _snapPageToScroll.SetScrollViewActive(_pages.Count > 1);
         _snapPageToScroll.SetUnitCount(_pages.Count);
@@ -111,7 +111,8 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         static Place At(float x, float y, float width, float height) =>
             new(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(x, -y), new(width, height));
         return side == 0 ? (At(4, 29, 56, 72), At(4, 48, 56, 72), At(0, 354, 336, 212), At(0, 382, 400, 212))
-            : (At(380 * side + 4, 64, 56, 72), At(164 * side + 4, 620, 56, 72), At(380 * side, 354, 336, 212), At(164 * side, 882, 300, 212));
+            : (At(380 * side + 4, 64, 56, 72), At(164 * side + 4, 620, 56, 72), At(380 * side, 354, 336, 212),
+                At(164 * side, 882, 300, 212));
     }
 
     private void UpdateByPage()
@@ -153,6 +154,9 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         _sequenceController.RunOrScheduleSequence(NewChapterUnlocked);
         Model.Process(new SetLatestQuestActIdForSpiritSummoningInput(newest), GameModelContext.CommandProcessorType.Client);
     }
+
+    /// <summary>For whoever wants the lanterns of one chapter; of a later one than there is, the newest.</summary>
+    public void ShowChapter(QuestChapterId chapter) => _snapPageToScroll.SetTargetIndex(chapter.Id - 1);
 
     public void ScrollToLatestPage() => _snapPageToScroll.SetTargetIndex(_pages.Count - 1);
 

@@ -3,6 +3,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
@@ -145,6 +146,32 @@ public sealed class SpiritTests : IDisposable
         Assert.True(popup.IsClosing);
     }
 
+    /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
+    [Theory, InlineData(1, "Flame: 50 %, Star: 50 %"), InlineData(2, "Spark: 65 %, Glow: 30 %, Flame: 5 %")]
+    public void TheChancesOfALanternAreTrue(int lantern, string chances)
+    {
+        var popup = _play.Context.PopupManager.Open(new LanternInfo(new(lantern), static () => { }));
+        _run.Run(.5);
+        var texts = popup.Object.AllBelow<Label>().Select(static l => l.Text);
+        Assert.Equal(chances, string.Join(", ", texts.Where(static t => t.Contains('%'))));
+    }
+
+    /// <summary>The next chapter brings its own lanterns: the page before turns to them, and only the first time.</summary>
+    [Fact]
+    public void NewLanternsAreShownToBeNewOnce()
+    {
+        ((QuestActModel)_play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
+        var popup = Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown("Chapter I");
+        _run.Run(2);
+        _run.Shown("Chapter II");
+        _run.Shown("Brick lantern");
+        popup.OnClosePopup();
+        _run.Run(.5);
+        Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown("Chapter II");
+    }
+
     /// <summary>Of a family, the rarest that was met is seen; whoever looks at another one sees that one from then on.</summary>
     [Fact]
     public void AFamilyShowsWhoWasMet()
@@ -184,6 +211,23 @@ public sealed class SpiritEveningTests
         Assert.Equal(here, Records(again));
     }
 
+    /// <summary>Paid, and half a second later the machine is off: somebody came all the same.</summary>
+    [Fact]
+    public void ALanternThatWasPaidIsOpenAfterAKill()
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        play.Presentation.PopupManager.Open<SpiritSummoningPopupBehaviour>();
+        play.Run.Run(1);
+        play.Run.Tap("40");
+        play.Run.Run(.5);
+        using var again = play.ReopenAfterAKill();
+        again.Enter();
+        var model = again.Presentation.GameModelContext;
+        Assert.Equal((20, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+            model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount)));
+    }
+
     private static string Records(Playing play)
     {
         var model = play.Presentation.GameModelContext;
@@ -192,6 +236,7 @@ public sealed class SpiritEveningTests
             .Append($"{model.EnergyBarModelReadOnly.GetCapacity()}")
             .Append($"{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
             .Append(string.Join(", ", model.MaterialsModelReadOnly.GetAllMaterials()
-                .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
+                .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
+                .Select(static m => $"{m.Amount} of {m.Id}").Order())));
     }
 }

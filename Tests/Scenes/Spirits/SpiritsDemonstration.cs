@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
@@ -26,6 +27,16 @@ public class SpiritsDemonstration : Demonstration
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         foreach (string moment in Evening(game)) yield return moment;
+
+        ((QuestActModel)game.Presentation.GameModelContext.QuestsModel.GetAct()).ChangeAct(new(2));
+        game.Presentation.PopupManager.Open<SpiritSummoningPopupBehaviour>();
+        Run.Run(3);
+        yield return "the next chapter";
+        game.Presentation.PopupManager.CloseAll();
+        Run.Run(.5);
+        game.Presentation.PopupManager.Open<EnergyTankPopupBehaviour>().OnCollectionButtonClicked();
+        Run.Run(1);
+        yield return "twenty more";
     }
 
     /// <summary>Whoever begins with so much has something to celebrate first.</summary>
@@ -119,10 +130,11 @@ public class SpiritsDemonstration : Demonstration
         run.Tap(((RectTransform)game.Host.Root.AllBelow<CollectionSpiritBehaviour>()[0].Transform).Center);
         run.Run(.5);
         yield return "a family";
-        run.Press(Key.Escape);
-        run.Run(.3);
-        run.Press(Key.Escape);
-        run.Run(.5);
+        for (int i = 0; i < 3; i++)                                         // to the chapter, to the places, and out
+        {
+            run.Press(Key.Escape);
+            run.Run(.5);
+        }
     }
 }
 
