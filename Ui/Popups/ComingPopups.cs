@@ -12,8 +12,6 @@ public sealed class GiftRedeemPopupBehaviour() : ComingPopupBehaviour("POPUP_GIF
 public sealed class GiftClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_GIFT_CLAIM", "icons/tag");
 public sealed class DailyTasksExpiredCollectRequestPopupBehaviour()
     : ComingPopupBehaviour("POPUP_DAILY_TASKS_EXPIRED_COLLECT_REQUEST", "icons/clock");
-public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour()
-    : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", "icons/clock");
 public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
 public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
 public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

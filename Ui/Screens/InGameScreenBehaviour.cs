@@ -5,6 +5,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Ui.Bag;
+using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
@@ -29,6 +30,7 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     private Label _locationNameText = null!;
     private Group _group = null!;
     private LocationProgressBehaviour _locationProgress = null!;
+    private PuzzleTimeBehaviour _dailyPuzzleTimer = null!;
 
     protected override void OnCreate()
     {
@@ -51,6 +53,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         _locationNameText = ui.HungSign(88);
         _locationProgress = ui.SmallIslandProgress(Place.TopRight(88, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
+        _dailyPuzzleTimer = ui.PuzzleTime(Place.TopRight(12, 92, 372, 64)).Tall(Place.Top(304, 372, 64));
+        _dailyPuzzleTimer.Object.Active = false;
         QuestStepHolderBehaviour panel = null!;
         ui.Hud(below => panel = below.QuestPanel());
         var banner = ui.Banner();
@@ -87,6 +91,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
         _locationProgress.Object.SetActive(present != null, "no island");
         if (present != null) _locationProgress.Init(present);
+        _dailyPuzzleTimer.Init(model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(location.LocationDefinitionId)
+            ?.DailyPuzzleChallengeId);
         string? name = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
             : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId) is { } island
                 ? model.Definitions.GetMapIslandDefinition(island)?.LocationNameLocaKey : null;

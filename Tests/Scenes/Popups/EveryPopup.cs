@@ -66,20 +66,23 @@ internal static class EveryPopup
         Add(() => new IslandInfo(new(2)));
         Add(() => new WonStars([new(2), new(3)]));
         Add(() => new LockedAct(new(2)));
-        Add(() =>
-        {
-            var puzzles = (DailyPuzzleChallengesModel)context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
-            if (puzzles.GetDpc(new(1)) == null)
-                puzzles.AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(1), ExpireAt = context.ServerTime.AddHours(5),
-                    DestroyableTileProgressTotal = 8, DestroyableTileProgressCurrent = 3, ChestTileProgressTotal = 2,
-                    Rewards = [new(), new()] });
-            return new DailyPuzzle(new(1));
-        });
+        Add(() => new DailyPuzzle(PuzzleOf(context)));
+        Add(() => new DailyPuzzleTime(PuzzleOf(context)));
         return all;
     }
 
     internal static IReadOnlyTileModel ChestOf(PresentationContext context) =>
         context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!;
+
+    private static DailyPuzzleChallengeId PuzzleOf(PresentationContext context)
+    {
+        var puzzles = (DailyPuzzleChallengesModel)context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
+        if (puzzles.GetDpc(new(1)) == null)
+            puzzles.AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(1), ExpireAt = context.ServerTime.AddHours(5),
+                DestroyableTileProgressTotal = 8, DestroyableTileProgressCurrent = 3, ChestTileProgressTotal = 2,
+                    Rewards = [new(), new()] });
+        return new(1);
+    }
 
     /// <summary>A chest of the yard that holds something else.</summary>
     internal class Chest(IReadOnlyTileModel chest, ItemVO item) : IReadOnlyTileModel
