@@ -80,8 +80,9 @@ public sealed class DailyPuzzleChallengesModel : ModelBase<DailyPuzzleChallenges
     }
 
     public List<DailyPuzzleChallengeSessionData> GetAllDPCs() => [.. Data.DailyPuzzleChallenges];
+    /// <summary>The same puzzle comes again after some days; the latest one counts.</summary>
     public DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id) =>
-        Data.DailyPuzzleChallenges.Find(c => c.ChallengeDefinitionId == id);
+        Data.DailyPuzzleChallenges.FindLast(c => c.ChallengeDefinitionId == id);
     public DailyPuzzleChallengeSessionData? GetDailyPuzzleChallengeByLocationId(LocationId locationId) =>
         Context.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) is { } location
         ? GetDpc(location.DailyPuzzleChallengeId) : null;
