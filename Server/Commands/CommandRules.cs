@@ -20,7 +20,8 @@ internal sealed class CommandRules
     public void After<T>(Action<PlayerSession, T> then)
         where T : ICommandInputData => _after.Add((typeof(T), (player, input) => then(player, (T)input)));
 
-    /// <summary>At the end of each collection, a heartbeat too, and when a game starts: what time or the last commands have brought.</summary>
+    /// <summary>At the end of each collection, a heartbeat too, and when a game starts: what time or the last commands have
+    /// brought.</summary>
     public void Afterwards(Action<PlayerSession> then) => _afterwards.Add(then);
 
     public bool Allow(PlayerSession player, ICommandInputData input) =>

@@ -4,7 +4,8 @@ using Quarrymoor.Server.Commands;
 
 namespace Quarrymoor.Server.Surveys;
 
-/// <summary>Whoever runs the game may ask something: a page in the settings, and a row that introduces it. Each player is asked once.</summary>
+/// <summary>Whoever runs the game may ask something: a page in the settings, and a row that introduces it. Each player is asked
+/// once.</summary>
 internal static class SurveyRules
 {
     private const int DaysToAnswer = 14;

@@ -87,11 +87,11 @@ public sealed class ThirtyDaysTests
                 Assert.True(model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(_time.Now));
             }
         }
+        Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         Assert.Equal((cards, gifts), (takenCards.Count, takenGifts));
         Assert.Equal(Enumerable.Range(0, cards).Select(static i => i % 28 + 1), takenCards);
         Assert.True(tasks >= 2, $"{tasks} tasks were done");
         Assert.InRange(letters.Count, 5, 8);
-        Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
     }
 
     private async Task<TestBackend> StartForSomebodyWhoHasSeenEverything()
