@@ -78,6 +78,30 @@ public sealed class MapTests
         Assert.Equal(["1, told 0", "12, told 1", "12, told 0"], [before, Visit(), Visit()]);
     }
 
+    [Theory]
+    [InlineData(19, true, "Locked", "")]
+    [InlineData(20, false, "Locked", "")]
+    [InlineData(20, true, "UnlockAnimation", "UiSeenEvent:Record")]
+    public void ABarrierOpensOnceForGoodWordAndItsQuest(int fame, bool isQuestDone, string status, string sent)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard,
+            materials: $$"""{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":5,"Amount":{{fame}}}""");
+        play.HearOut(run);
+        play.View.Object.Destroy();
+        if (isQuestDone) play.Model.QuestsModel.CreateQuest(new(5), createFinished: true, addToModel: true);
+        var map = run.Host.Create("Map");
+        map.Add<MapPlace>();
+        map.Add<MapManagerBehaviour>();
+        run.Step(2);
+        var shield = play.Context.MapManager.GetMapObjects().OfType<MapActShieldBehaviour>().Single();
+        Assert.Equal(status, $"{shield.GetLockStatus()}");
+        run.Run(12);
+        Assert.Equal(sent, string.Join(", ", play.Sent.Where(static c => c.StartsWith("UiSeen", StringComparison.Ordinal))));
+        Assert.Equal(sent == "" ? LockStatus.Locked : LockStatus.Unlocked, shield.GetLockStatus());
+    }
+
     /// <summary>What is wrong with one island does not stop the others.</summary>
     [Fact]
     public void TheWayFollowsTheStoryWithABarrierBeforeEachAct()
