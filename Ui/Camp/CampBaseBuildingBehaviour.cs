@@ -81,10 +81,10 @@ public abstract class CampBaseBuildingBehaviour(string house, string icon, UiLoc
     {
         var definitions = Context.GameModelContext.Definitions;
         if (!IsBuilt && definitions.GetQuestDefinition(definitions.GetCampUnlockDefinition(house)!.QuestId) is { } quest)
-            FloatingNotificationTextProvider.ShowText("HOUSE_WAITS_FOR_QUEST", WaitingTextTime,
+            FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", WaitingTextTime,
                 LocalizationProvider.Translate(quest.NameLocaKey));
         else if (definitions.GetUiLockDefinition(opensWith) is { Condition: UiLockConditionEnum.player_level } level)
-            FloatingNotificationTextProvider.ShowText("HOUSE_WAITS_FOR_LEVEL", WaitingTextTime, level.Value);
+            FloatingNotificationTextProvider.ShowText("WAITS_FOR_LEVEL", WaitingTextTime, level.Value);
         else FloatingNotificationTextProvider.ShowText("GUI094", WaitingTextTime);
     }
 }

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -16,8 +17,9 @@ public sealed class FindsRow : ThornEngineBehavior<PresentationContext>
     public void Show(List<LootPayloadData>? finds)
     {
         foreach (var old in Row.Object.Children.ToArray()) old.Destroy();
-        var seen = finds?.FindAll(static f =>
-            Context.GameModelContext.Definitions.GetMaterialDefinition(f.ItemVo.Value)?.IsShowInInventory() == true);
+        var definitions = Context.GameModelContext.Definitions;
+        var seen = finds?.FindAll(f => f.ItemVo.Id != ItemType.Material
+            || definitions.GetMaterialDefinition(f.ItemVo.Value)?.IsShowInInventory() == true);
         Object.Active = seen is { Count: > 0 };
         foreach (var find in seen ?? [])
             Row.Object.With(row => row.Piece("medal", Place.At(0, 0, 64, 64), medal => Context.AssetManager.SetItemVoSpriteUI(

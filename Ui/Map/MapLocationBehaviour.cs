@@ -1,9 +1,11 @@
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Map;
 using Quarrymoor.World.Markers;
@@ -19,6 +21,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     private IMapBank _bank = null!;
 
     public MapIslandDefinition Definition { get; private set; } = null!;
+    private static GameDefinitions Definitions => Context.GameModelContext.Definitions;
 
     public void Init(MapIslandDefinition definition, MapObjectBaseBehaviour? lastMapObject)
     {
@@ -67,9 +70,9 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
 
     public override void CreateHighlightUnlockParticles()
     {
-        var (quests, definitions) = (Context.GameModelContext.QuestsModelReadOnly, Context.GameModelContext.Definitions);
+        var quests = Context.GameModelContext.QuestsModelReadOnly;
         if (!quests.IsQuestUnlocked(Definition.QuestId) || quests.IsQuestCompleted(Definition.QuestId)) return;
-        bool isMain = definitions.GetQuestDefinition(Definition.QuestId)!.QuestType == QuestTypeEnum.main;
+        bool isMain = Definitions.GetQuestDefinition(Definition.QuestId)!.QuestType == QuestTypeEnum.main;
         Host.Get<Assets>().Make<Particles>(isMain ? MapAddresses.HighlightMainQuest : MapAddresses.HighlightSideQuest, Object);
     }
 
@@ -84,6 +87,10 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     {
         base.OnTapped();
         _mapLocationMarker?.OnButtonClick();
+        if (_mapLocationMarker == null && _bank.Outline != null
+            && Definitions.GetQuestDefinition(Definition.QuestId) is { RequiredQuestId: { } first })
+            FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", 3,
+                LocalizationProvider.Translate(Definitions.GetQuestDefinition(first)!.NameLocaKey));
     }
 
     protected override void OnDestroy()

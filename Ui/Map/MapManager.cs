@@ -4,6 +4,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Map;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Map;
@@ -59,11 +60,16 @@ public sealed class MapManager(PresentationContext context)
                 Log.Error($"The island {island.Asset} has no quest or no quest line: it is left out.");
                 continue;
             }
+            if (!map.Host.Get<Assets>().Exists<Template>(MapAddresses.Islands + island.Asset))
+            {
+                Log.Error($"The island {island.Asset} has no model: it is left out.");
+                continue;
+            }
             act ??= line.QuestActId;
             if (act != line.QuestActId)
             {
                 act = line.QuestActId;
-                lastMain = Put<MapActShieldBehaviour>($"Act {act}", Main(), s => s.Init(act, lastMain));
+                lastMain = Put<MapActShieldBehaviour>($"Act {act.Id}", Main(), s => s.Init(act, lastMain));
                 x += map.MapObjectMainOffsetX;
             }
             if (quest.QuestType == QuestTypeEnum.main)

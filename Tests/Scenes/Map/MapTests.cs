@@ -1,11 +1,16 @@
 using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Popups;
@@ -42,6 +47,79 @@ public sealed class MapTests
         steps = OpenMap(next);
         Assert.True(steps.UnlockedStateRoot.Active);
         Assert.Equal(Vector3.Zero, steps.UnlockedStateRoot.Transform.LocalPosition);
+    }
+
+    /// <summary>Nobody has been there yet: the backend is told once, and asked whether that may be.</summary>
+    [Fact]
+    public void AnIslandWhoseQuestHasOpenedIsFoundOnTheMap()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.View.Object.Destroy();
+        string Visit()
+        {
+            play.Sent.Clear();
+            var map = run.Host.Create("Map");
+            map.Add<MapPlace>();
+            map.Add<MapManagerBehaviour>();
+            run.Run(7);
+            string open = string.Concat(play.Context.MapManager.GetMapObjects().OfType<MapLocationBehaviour>()
+                .Where(static l => l.UnlockedStateRoot.Active).Select(static l => l.Definition.Id.Id));
+            map.Destroy();
+            run.Step();
+            return $"{open}, told {play.Sent.Count(static c => c == "MapIsland:Unlock")}";
+        }
+
+        play.Model.Process(new MapIslandUnlockInput(new(1)), GameModelContext.CommandProcessorType.Client);
+        string before = Visit();
+        play.Model.QuestsModel.CreateQuest(new(1), createFinished: true, addToModel: true);
+        Assert.Equal(["1, told 0", "12, told 1", "12, told 0"], [before, Visit(), Visit()]);
+    }
+
+    [Theory]
+    [InlineData(19, true, "Locked", "")]
+    [InlineData(20, false, "Locked", "")]
+    [InlineData(20, true, "UnlockAnimation", "UiSeenEvent:Record")]
+    public void ABarrierOpensOnceForGoodWordAndItsQuest(int fame, bool isQuestDone, string status, string sent)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard,
+            materials: $$"""{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":5,"Amount":{{fame}}}""");
+        play.HearOut(run);
+        play.View.Object.Destroy();
+        if (isQuestDone) play.Model.QuestsModel.CreateQuest(new(5), createFinished: true, addToModel: true);
+        var map = run.Host.Create("Map");
+        map.Add<MapPlace>();
+        map.Add<MapManagerBehaviour>();
+        run.Step(2);
+        var shield = play.Context.MapManager.GetMapObjects().OfType<MapActShieldBehaviour>().Single();
+        Assert.Equal(status, $"{shield.GetLockStatus()}");
+        run.Run(12);
+        Assert.Equal(sent, string.Join(", ", play.Sent.Where(static c => c.StartsWith("UiSeen", StringComparison.Ordinal))));
+        Assert.Equal(sent == "" ? LockStatus.Locked : LockStatus.Unlocked, shield.GetLockStatus());
+    }
+
+    /// <summary>What is wrong with one island does not stop the others.</summary>
+    [Fact]
+    public void TheWayFollowsTheStoryWithABarrierBeforeEachAct()
+    {
+        using var run = new HeadlessHost { ExpectsErrors = true };
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        var islands = (List<MapIslandDefinition>)play.Model.Definitions.GetMapIslandDefinitions();
+        islands.Insert(0, new() { IdRaw = 50, QuestIdRaw = 50, Asset = "steps", IsVisible = "1", Ordering = 1 });
+        islands.Insert(0, new() { IdRaw = 51, QuestIdRaw = 1, Asset = "nowhere", IsVisible = "1", Ordering = 2 });
+        foreach (int aside in new[] { 2, 3 }) play.Model.Definitions.GetQuestDefinition(new(aside))!.TypeRaw = "side";
+        var map = run.Host.Create("Map");
+        map.Add<MapPlace>();
+        map.Add<MapManagerBehaviour>(m => m.MapObjectMainOffsetX = 3);
+        run.Run(.2);
+        Assert.Equal("Camp -3, gatehouse 0, steps 1, countinghouse 3, mirrors 3, lift 6, Act 2 9, sluice 12",
+            string.Join(", ", play.Context.MapManager.GetMapObjects().Take(8).Select(static o => $"{o.Object.Name} {o.Spot.X}")));
+        Assert.Equal(2, run.Errors.Count);
     }
 
     [Fact]
