@@ -38,7 +38,8 @@ internal static class LetterRules
         var now = player.Model.ServerTime;
         player.Push("Message:Update", new MessageUpdateData(new()
         {
-            Id = new(letter.Text), IsLocalized = true, Subject = letter.Text + "_TITLE", Title = letter.Text + "_TITLE", Body = letter.Text,
+            Id = new(letter.Text), IsLocalized = true, Subject = letter.Text + "_TITLE", Title = letter.Text + "_TITLE", 
+            Body = $"{letter.Text}\nNAME_{letter.From.ToUpperInvariant()}",
             HeaderSprite = "art/" + letter.From, ShowOnScreen = "camp", Link = letter.Link,
             // the game's clock may be a little behind
             AvailableFrom = now.AddMinutes(-1), AvailableTo = now.AddDays(DaysOnTheBoard),
