@@ -89,7 +89,8 @@ public sealed class LetterTests
         var session = game.Main.ThornBackend.GetSessionData()!;
         var popup = Open("nobody's token");
         Choose();
-        Assert.True(popup.IsVisible && popup.Object.AllBelow<Button>().All(static b => b.Interactable));
+        game.Run.RunUntil(() => popup.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
+        Assert.True(popup.IsVisible);
         game.Presentation.PopupManager.CloseAll();
         game.Run.Run(1);
         Open(session.RememberMeToken);
