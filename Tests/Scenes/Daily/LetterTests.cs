@@ -42,7 +42,8 @@ public sealed class LetterTests
             game.Run.Run(.5);
             redeem.Object.GetBelow<TextField>()!.Text = word;
             Tap(game, "GIFT_SAY");
-            game.Run.Run(1);
+            game.Run.RunUntil(() => redeem.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
+            game.Run.Run(.2);
             Assert.Equal(isKnown ? typeof(GiftClaimPopupBehaviour) : typeof(GiftRedeemPopupBehaviour),
                 popups.GetActualInstance()?.GetType());
             if (isKnown) Tap(game, "TAKE_IT");
