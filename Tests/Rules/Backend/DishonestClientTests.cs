@@ -159,7 +159,7 @@ public sealed class DishonestClientTests
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
         const string collect =
-            """{"Id":100,"Commands":[{"Command":"Player:LevelUp"},{"Command":"Artifact:Collect","Parameters":{"ArtifactDefinitionId":1}}]}""";
+            """{"Id":9,"Commands":[{"Command":"Player:LevelUp"},{"Command":"Artifact:Collect","Parameters":{"ArtifactDefinitionId":1}}]}""";
         Assert.Equal(0, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, collect)));
         Assert.Equal(refused, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
