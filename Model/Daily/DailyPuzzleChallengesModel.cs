@@ -63,6 +63,12 @@ public sealed class DailyPuzzleChallengeSessionData
         ChestTileProgressCurrent++;
         _events?.Trigger(new DailyPuzzleChallengeProgressChangedEvent(1));
     }
+
+    internal void AddArtifactPartProgress()
+    {
+        ArtifactPartTileProgressCurrent++;
+        _events?.Trigger(new DailyPuzzleChallengeProgressChangedEvent(1));
+    }
 }
 
 /// <summary>Every daily puzzle that the player was ever offered; those whose time is over stay.</summary>

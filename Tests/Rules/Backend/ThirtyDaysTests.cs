@@ -94,6 +94,26 @@ public sealed class ThirtyDaysTests
         Assert.InRange(letters.Count, 5, 8);
     }
 
+    /// <summary>The machine's clock is set forward and back; each of its days has one card all the same.</summary>
+    [Fact]
+    public async Task AClockThatIsSetGivesNothingTwice()
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything();
+        using (new TestClient(backend.Server.ApiUrl, "device").Play()) { }
+        var taken = new List<int>();
+        foreach (int day in new[] { 1, 0, 1, 2, 0, 2, 3 })
+        {
+            _time.Now = Evening.AddDays(day);
+            await backend.Restart();
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            if (!client.Model.DailyRewardsModelReadOnly.HasWaitingReward()) continue;
+            taken.Add(day);
+            Assert.True(client.Run(new DailyRewardCollectInputData()));
+            client.Settle();
+        }
+        Assert.Equal([1, 2, 3], taken);
+    }
+
     private async Task<TestBackend> StartForSomebodyWhoHasSeenEverything()
     {
         var backend = new TestBackend { Clock = _time, Draw = static _ => 0 };

@@ -35,6 +35,24 @@ public sealed class DayTests
         Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
     }
 
+    /// <summary>The new day is there before the eye has left the clock, also when nothing is open.</summary>
+    [Fact]
+    public void TheBackendIsCalledWhenTheDayIsOver()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(6);
+        var model = game.Presentation.GameModelContext;
+        bool isCalled = false;
+        game.Host.On(Engine.Phase.Update, () => isCalled |= !game.Main.ThornBackend.IsEverythingSent);
+        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
+            { DefinitionId = new(1), IsCollected = true, ExpireAt = model.ServerTime.AddSeconds(4) }));
+        game.Run.Run(2.5);
+        Assert.False(isCalled);
+        game.Run.Run(3);
+        Assert.True(isCalled);
+    }
+
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,
         Honours = AchievementsPopupBehavior.AchievementsPopupTabEnum.ACHIEVEMENT,
         Calendar = AchievementsPopupBehavior.AchievementsPopupTabEnum.DAILY_REWARDS,
