@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Laboratory;
 using Quarrymoor.Ui.Museum;

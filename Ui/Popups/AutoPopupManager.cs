@@ -3,10 +3,12 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Messages;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
@@ -15,6 +17,7 @@ using Quarrymoor.Ui.Quests;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.Ui.Popups;
 
@@ -25,8 +28,9 @@ namespace Quarrymoor.Ui.Popups;
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     private PresentationContext _context = null!;
-    private bool _pendingLevelUp, _surveyShown;
+    private bool _pendingLevelUp, _surveyShown, _messageBoardShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
+    private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
 
     public void Init(PresentationContext context)
@@ -36,6 +40,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         context.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+        context.EventAggregator.Register<OnScreenChangedEvent>(OnScreenChanged);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
@@ -47,6 +53,8 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        _context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+        _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
             OnLocationInitialized);
@@ -59,8 +67,38 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             Offer(quest.GetDefinition()!.Id);
         foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
             island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+        CheckGifts();
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
+    }
+
+    /// <summary>What was not taken is offered again at the next place.</summary>
+    private void CheckGifts()
+    {
+        foreach (var gift in _context.GameModelContext.GiftModelReadOnly.GetGifts())
+            if (_pendingGifts.Add(gift.Id)) PopupQueueBehaviour.Enqueue(() =>
+            {
+                _pendingGifts.Remove(gift.Id);
+                if (_context.GameModelContext.GiftModelReadOnly.GetGift(gift.Id) != null) _context.PopupManager.Open(new Gift(gift.Id));
+            }, PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
+    private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
+
+    /// <summary>New letters unfold by themselves once in a run, each where it belongs.</summary>
+    private void CheckMessageBoard()
+    {
+        if (_messageBoardShown || _context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
+        foreach (var message in board.GetMessages())
+            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen))
+            {
+                _messageBoardShown = true;
+                PopupQueueBehaviour.Enqueue(() =>
+                {
+                    if (!message.IsRead) _context.PopupManager.Open<MessageBoardPopupBehaviour>().Init(message.Id);
+                }, PopupQueueBehaviour.LevelUpPopupPriority);
+            }
     }
 
     private void OnArtifactPartChestOpened(LocationModel.ArtifactPartChestOpenedEvent e) =>

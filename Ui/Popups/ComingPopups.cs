@@ -8,10 +8,3 @@ public sealed class SpecialOfferPopupBehaviour() : ComingPopupBehaviour("POPUP_S
 public sealed class PetPopupBehaviour() : ComingPopupBehaviour("POPUP_PET", "icons/delver");
 public sealed class PetDiscoveredPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_DISCOVERED", "icons/delver");
 public sealed class PetExhaustedPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_EXHAUSTED", "icons/delver");
-public sealed class GiftRedeemPopupBehaviour() : ComingPopupBehaviour("POPUP_GIFT_REDEEM", "icons/tag");
-public sealed class GiftClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_GIFT_CLAIM", "icons/tag");
-public sealed class DailyTasksExpiredCollectRequestPopupBehaviour()
-    : ComingPopupBehaviour("POPUP_DAILY_TASKS_EXPIRED_COLLECT_REQUEST", "icons/clock");
-public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
-public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
-public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -15,6 +16,8 @@ public sealed class CampScreenBehaviour : UIScreenBehaviour
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI307");
         p.Ways(ways =>
         {
+            ways.Way("POPUP_MESSAGE_BOARD", "icons/talk", static () => Context.PopupManager.Open<MessageBoardPopupBehaviour>())
+                .Object.Add<MessageBoardButtonBehaviour>();
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
             ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
         });

@@ -69,13 +69,20 @@ public sealed class CampBothSidesTests
                 client.Backend.ForceHeartbeat();
                 client.Settle();
             }
-            var ours = client.Records();
-            using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-            foreach (var (name, json) in again.Records())
-                Assert.True(Plain(ours[name]) == Plain(json), $"{name}, day {day}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
+            Compare(backend, client, $"day {day}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
+    }
+
+    /// <summary>The player starts anew, and must find what they had.</summary>
+    internal static void Compare(TestBackend backend, TestClient client, string when, string? except = null)
+    {
+        var ours = client.Records();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        foreach (var (name, json) in again.Records())
+            Assert.True(name == except || Plain(ours[name]) == Plain(json),
+                $"{name}, {when}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
     }
 
     private static bool Redeem(TestClient client, string code)

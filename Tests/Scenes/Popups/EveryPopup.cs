@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
@@ -14,6 +15,7 @@ using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.Ui.Spirits;
@@ -68,11 +70,23 @@ internal static class EveryPopup
         Add(() => new LockedAct(new(2)));
         Add(() => new DailyPuzzle(PuzzleOf(context)));
         Add(() => new DailyPuzzleTime(PuzzleOf(context)));
+        Add(() => new Gift(GiftOf(context)));
+        Add(static () => new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12,
+            140, 61)),
+            [])));
         return all;
     }
 
     internal static IReadOnlyTileModel ChestOf(PresentationContext context) =>
         context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!;
+
+    private static GiftId GiftOf(PresentationContext context)
+    {
+        var gifts = (GiftModel)context.GameModelContext.GiftModelReadOnly;
+        if (gifts.GetGifts().Count == 0)
+            gifts.AddGift(new(new("gift"), new([new(MaterialIdEnum.ENERGY, 30), new(MaterialIdEnum.COINS, 30)])));
+        return gifts.GetGifts()[0].Id;
+    }
 
     private static DailyPuzzleChallengeId PuzzleOf(PresentationContext context)
     {
