@@ -39,6 +39,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                         GetCommandProcessorType(), tile, state.Id); break;
                     case ActionPayloadAnimationStackHandler: Location.ProcessDecorationAnimationStackHandlerStateCommand(
                         GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadSequence: Location.ProcessDecorationSequenceStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
                 }
         }
     }
@@ -46,10 +48,18 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     protected override void OnExecuted()
     {
         foreach (var state in _next)
-            if (state.PayloadDeserialized is ActionPayloadSequence sequence)
-                _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
+            if (state.PayloadDeserialized is ActionPayloadSequence sequence) Call(sequence);
             else if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
         GoOn();
+    }
+
+    /// <summary>Whoever is in a loop does it in the next round, and the others once.</summary>
+    private void Call(ActionPayloadSequence sequence)
+    {
+        var looping = Tiles.FindAll(t => Location.GetTileSessionData(t)?.IsLoopStarted == true);
+        foreach (var tile in looping) Queues.EndLoop(tile);
+        if (looping.Count == 0 || looping.Count < Tiles.Count)
+            _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
     }
 
     internal override IEnumerable<string> GetRest() => IsRunning ? _called.SelectMany(static q => q.GetRest()) : base.GetRest();

@@ -1,4 +1,6 @@
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.World.Location.Objects;
 
 namespace Quarrymoor.World.Location;
 
@@ -20,5 +22,14 @@ public sealed partial class LocationInitializerManagerBehaviour
                 Tell(new PresentationRemoveLocationObjectByDecorationIdInput(_locationId, decoration));
         }
         Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, changed.Tile.TileDefinitionId));
+    }
+
+    private void OnAssetActionProcessed(LocationDecorationModel.AssetActionProcessed changed)
+    {
+        if (_locationModel?.LocationPresentationModel.GetLocationObjectByDecorationId(changed.DecorationTileId)
+            is not LocationObjectBaseBehaviour thing) return;
+        if (changed.ActionAssetType == ActionAssetTypeEnum.SetAssetParts) thing.RefreshAssetParts();
+        else if (changed.ActionAssetType == ActionAssetTypeEnum.SetAnimatorHelperParameters) thing.RefreshAnimatorHelperParameters();
+        else thing.RefreshInteractiveVisual();
     }
 }

@@ -78,6 +78,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     {
         RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
         RegisterEvent<LocationModel.PremiumChestOpenedEvent>(OnPremiumChestOpened);
+        RegisterEvent<LocationDecorationModel.AssetActionProcessed>(OnAssetActionProcessed);
     }
 
     protected override void OnDisable()
@@ -85,6 +86,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (Context == null) return;
         UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
         UnregisterEvent<LocationModel.PremiumChestOpenedEvent>(OnPremiumChestOpened);
+        UnregisterEvent<LocationDecorationModel.AssetActionProcessed>(OnAssetActionProcessed);
         Guarded("the rest of its scripts", QueueManager.Leave);
         _stage.End();
         if (_locationId is not null) TriggerEvent(new LocationPresentationDisabledEvent(_locationId));
