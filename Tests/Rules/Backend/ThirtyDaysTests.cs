@@ -114,10 +114,13 @@ public sealed class ThirtyDaysTests
         Assert.Equal([1, 2, 3], taken);
     }
 
-    private async Task<TestBackend> StartForSomebodyWhoHasSeenEverything()
+    private Task<TestBackend> StartForSomebodyWhoHasSeenEverything() => StartForSomebodyWhoHasSeenEverything(_time);
+
+    /// <param name="sql">what else is different in the content</param>
+    internal static async Task<TestBackend> StartForSomebodyWhoHasSeenEverything(TimeProvider clock, string sql = "")
     {
-        var backend = new TestBackend { Clock = _time, Draw = static _ => 0 };
-        backend.ChangeContent("""
+        var backend = new TestBackend { Clock = clock, Draw = static _ => 0 };
+        backend.ChangeContent(sql + """
             UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}'
             """);
         await backend.Start();
