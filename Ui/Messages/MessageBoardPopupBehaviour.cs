@@ -15,20 +15,20 @@ public sealed class MessageBoardPopupBehaviour : PlainPopup
     private readonly List<MessageBoardItemBehaviour> _instances = [];
     private MessageBoardInfoBehaviour _messageBoardInfo = null!;
     private ScrollView _messageItems = null!;
-    private SceneObject _emptyText = null!;
+    private SceneObject _emptyText = null!, _list = null!;
 
     protected override void Build(UiBuilder ui) => ui.Page("POPUP_MESSAGE_BOARD", OnClosePopup, page =>
     {
-        page.Piece("inset", Place.At(20, 32, 424, 568), inset => _messageItems = inset.Scroll(Place.Fill(4), static list =>
+        _list = page.Piece("inset", Place.At(20, 32, 424, 568), inset => _messageItems = inset.Scroll(Place.Fill(4), static list =>
             list.Object.Add<Stack>(static s =>
             (s.Vertical, s.Spacing, s.Stretches, s.FitsHeight, s.Padding) = (true, 14, true, true, new(14, 14, 14, 14)))))
             .Tall(Place.Top(40, 648, 420), tall =>
             {
                 _messageItems.Content.Width = tall ? 640 : 416;
                 _messageItems.Content.Object.Get<Stack>()!.Ask();
-            });
+            }).Object;
         _messageBoardInfo = MessageBoardInfoBehaviour.Build(page);
-        _emptyText = page.Text("LETTERS_NONE", Styles.Story, Place.Center(520, 120, 220), Align.Center).Tall(Place.Center(520, 120)).Object;
+        _emptyText = page.Text("LETTERS_NONE", Styles.Story, Place.Center(520, 120), Align.Center).Object;
     });
 
     public override void OnOpenPopup()
@@ -47,7 +47,8 @@ public sealed class MessageBoardPopupBehaviour : PlainPopup
             { foreach (var message in messages) _instances.Add(MessageBoardItemBehaviour.Build(list, message, OnSelectMessage)); });
         _messageItems.Content.Object.Get<Stack>()!.RebuildNow();
         _messageItems.Position = new(0, 1);
-        (_emptyText.Active, _messageBoardInfo.Object.Active) = (messages.Count == 0, messages.Count > 0);
+        _emptyText.Active = messages.Count == 0;
+        _list.Active = _messageBoardInfo.Object.Active = messages.Count > 0;
         OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.FirstOrDefault());
     }
 

@@ -24,8 +24,11 @@ public class LettersDemonstration : Demonstration
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         Fill(game.Presentation.GameModelContext);
-        game.Presentation.PopupManager.Open<MessageBoardPopupBehaviour>();
-        Run.Run(1);
+        game.Presentation.LoadCamp();
+        Run.RunUntil(game.Has<MessageBoardPopupBehaviour>, 20);
+        for (; game.Has<MessageBoardPopupBehaviour>(); Run.Run(1.5)) game.Presentation.PopupManager.CloseAll();
+        yield return "a way to letters";
+        Tap("POPUP_MESSAGE_BOARD");
         yield return "a letter";
         Tap("TAKE_IT");
         yield return "emptied";
@@ -54,7 +57,8 @@ public class LettersDemonstration : Demonstration
             BoardDemonstration.Push(model, "Message:Update", new MessageUpdateData(new()
             {
                 Id = new(text), IsLocalized = true, Subject = $"LETTER_{text}_TITLE", Title = $"LETTER_{text}_TITLE",
-                Body = $"LETTER_{text}\nNAME_{from.ToUpperInvariant()}", HeaderSprite = "art/" + from, IsRead = days > 1, Link = link,
+                Body = $"LETTER_{text}\nNAME_{from.ToUpperInvariant()}", HeaderSprite = "art/" + from, ShowOnScreen = "camp",
+                    IsRead = days > 1, Link = link,
                 AvailableFrom = model.ServerTime.AddDays(-days).AddMinutes(-1), AvailableTo = model.ServerTime.AddDays(9),
                 Reward = text switch { "RULES" => new(new ItemVO(MaterialIdEnum.ENERGY, 10)),
                     "KETTLE" => new([new(ItemType.Material, 104, 1), new(ItemType.Material, 106, 1)]), _ => default },
