@@ -27,7 +27,8 @@ public sealed class ConditionTests
     [InlineData("is_actor_speech_text_index_equal", $"{Maud},\"SpeechTextIndex\":1", $"{Maud},\"SpeechTextIndex\":0")]
     [InlineData("is_player_material_amount_less_than", "\"MaterialId\":4,\"MaterialAmount\":1", "\"MaterialId\":3,\"MaterialAmount\":60")]
     [InlineData("is_player_material_amount_equal", "\"MaterialId\":3,\"MaterialAmount\":60", "\"MaterialId\":3,\"MaterialAmount\":59")]
-    [InlineData("is_player_material_amount_greater_than", "\"MaterialId\":3,\"MaterialAmount\":59", "\"MaterialId\":3,\"MaterialAmount\":60")]
+    [InlineData("is_player_material_amount_greater_than", "\"MaterialId\":3,\"MaterialAmount\":59",
+        "\"MaterialId\":3,\"MaterialAmount\":60")]
     [InlineData("is_tile_destroyed", X, O)]
     [InlineData("is_rotation_equal", $"{O},\"RotationRaw\":\"left\"", $"{O},\"RotationRaw\":\"Left\"")]
     [InlineData("is_combination_lock_unlocked_by", $"{O},\"Combination\":7", $"{O},\"Combination\":8")]

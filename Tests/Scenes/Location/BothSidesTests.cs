@@ -40,7 +40,7 @@ public sealed class BothSidesTests
         finally { play.Dispose(); }
     }
 
-    /// <summary>The game finishes what its scripts had begun before the place comes anew: the bag holds what the backend has given.</summary>
+    /// <summary>The game finishes what its scripts had begun before the place comes anew, so both bags hold the same.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void WhoeverGoesStraightBackHoldsWhatTheBackendHasGiven(int seed)
     {
