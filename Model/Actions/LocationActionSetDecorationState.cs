@@ -39,6 +39,14 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                         GetCommandProcessorType(), tile, state.Id); break;
                     case ActionPayloadAnimationStackHandler: Location.ProcessDecorationAnimationStackHandlerStateCommand(
                         GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadFollowTarget: Location.ProcessDecorationFollowTargetStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadSyncTransformWithTarget: Location.ProcessDecorationRotationWithTargetStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadAnimation {
+                        ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
+                        Location.ProcessAnimationSlotCommand(GetCommandProcessorType(), tile, animation.SlotId);
+                        break;
                     case ActionPayloadSequence: Location.ProcessDecorationSequenceStateCommand(GetCommandProcessorType(), tile, state.Id);
                         break;
                 }
@@ -85,9 +93,13 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                     new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, stack)));
                 break;
             case ActionPayloadSequence or ActionPayloadUnlit: break;
-            case ActionPayloadAnimation {
-                ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
-                foreach (var (thing, _) in Things) thing.PlayAnimationSlot(animation.SlotId, isInstant: false);
+            case ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget:
+                Queues.Begin(Things.Select(t =>
+                    new LocationActionDecorationAttached(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)));
+                break;
+            case ActionPayloadAnimation animation:
+                _moving = Queues.Begin(Things.Select(t =>
+                    new LocationActionDecorationAnimation(new(Context, Location, ExecutedByAction: this), t.Thing, animation)));
                 break;
             default:
                 // old states did not wait for the camera, and nobody waits for it whose time is given

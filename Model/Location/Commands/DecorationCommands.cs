@@ -195,6 +195,8 @@ public partial interface IReadOnlyLocationModel
     bool ProcessDecorationRotationWithTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationSequenceStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
     bool ProcessDecorationLoopCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool loop);
+    /// <summary>The next visit finds the thing as this animation has left it.</summary>
+    bool ProcessAnimationSlotCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int slotId);
     void ProcessAssetActionCommand(Actions.ActionBase parent, ActionAssetPayload payload);
     /// <summary>What only the game knows, so that the backend is told. What happens again and again stays on the device.</summary>
     bool ProcessUpdateDecorationCommand(Actions.IActionParentGetter? parent, TileId tileId, DecorationPayloadData payload);
@@ -226,6 +228,14 @@ public sealed partial class LocationModel
         Process(processor, new DecorationSequenceStateInput(LocationDefinitionId, tileId, stateId));
     public bool ProcessDecorationLoopCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool loop) =>
         Process(processor, new DecorationLoopInput(LocationDefinitionId, tileId, loop));
+    public bool ProcessAnimationSlotCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int slotId)
+    {
+        if (GetTileSessionData(tileId)?.GetDecorationPayload() is not { } payload) return false;
+        payload.AnimationSlots.Remove(slotId);
+        payload.AnimationSlots.Add(slotId);
+        return UpdateDecoration(processor, tileId, payload);
+    }
+
     public void ProcessAssetActionCommand(Actions.ActionBase parent, ActionAssetPayload payload) =>
         new LocationDecorationModel(this, _modelContext.EventAggregator).ProcessAssetActionCommand(parent, payload);
 

@@ -24,6 +24,15 @@ public sealed partial class LocationInitializerManagerBehaviour
         Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, changed.Tile.TileDefinitionId));
     }
 
+    /// <summary>
+    /// The player goes straight back to where they are. What scripts had begun is done while its place is still known: the backend has done
+    /// it, too, and the bag must hold the same.
+    /// </summary>
+    private void OnLocationComesAnew(LocationModel.LocationModelIsAboutToBeCreatedEvent coming)
+    {
+        if (_locationModel != null && coming.LocationDefinitionId == _locationId) Guarded("the rest of its scripts", QueueManager.Leave);
+    }
+
     private void OnAssetActionProcessed(LocationDecorationModel.AssetActionProcessed changed)
     {
         if (_locationModel?.LocationPresentationModel.GetLocationObjectByDecorationId(changed.DecorationTileId)

@@ -220,6 +220,8 @@ public sealed partial class LocationInitializerManagerBehaviour
                 new LocationActionDecorationMotion(new(_stage, _locationModel), thing, record, state),
             ActionPayloadAnimationStackHandler stack =>
                 new LocationActionDecorationAnimationStackHandler(new(_stage, _locationModel), thing, record, stack),
+            ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget =>
+                new LocationActionDecorationAttached(new(_stage, _locationModel), thing, record, state),
             _ => null,
         };
         if (action != null) QueueManager.Begin([action]);
