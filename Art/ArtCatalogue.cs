@@ -42,8 +42,10 @@ public static class ArtCatalogue
         foreach (var graph in Animations.ComicAnimations.All) host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph,
             Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
-            Animations.MomentAnimations.QuestCompleted, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
-            Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart }) host.Get<Assets>().Add(graph.Address, () => graph);
+            Animations.MomentAnimations.QuestCompleted, Animations.MomentAnimations.LocationCompletion,
+            Animations.MomentAnimations.LastTiles, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
+            Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart, Animations.SpiritAnimations.Card,
+            Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim }) host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var (theme, chunks) in Materials.Projected) host.Get<FXProjectedTextureManager>().Set(theme, chunks);
         host.Get<Renderers>();
         host.Get<Engine.Sound.Sounds>();

@@ -105,7 +105,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             {
                 bool inPool = IsInPool(pieces[first]);
                 for (next = first + 1; next < pieces.Length && IsInPool(pieces[next]) == inPool; next++) { }
-                Collect(renderer, distance, inPool, pieces[first].First, pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First);
+                Collect(renderer, distance, inPool, pieces[first].First,
+                    pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First);
             }
 
             bool IsInPool(in MeshPiece piece)
@@ -281,7 +282,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var renderer = all[i];
             if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0) continue;
             var material = renderer.Materials[0];
-            if (material.CastsShadow && material.Blending < Blending.Transparent) Draw(new Item(renderer, Shadow, program, 0, 0, 0, renderer.Mesh.Triangles.Length), view);
+            if (material.CastsShadow && material.Blending < Blending.Transparent)
+                Draw(new Item(renderer, Shadow, program, 0, 0, 0, renderer.Mesh.Triangles.Length), view);
         }
         Gl.glDisable(Gl.PolygonOffsetFill);
         End();

@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Character;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.Ui.Workshop;
@@ -35,7 +36,11 @@ public static class GameScenes
             root.Add<CampPlace>();
             root.Add<CampCameraManagerBehaviour>();
         });
-        scenes.Register(SceneLoader.SceneName.MapScene, root => root.Add<MapPlace>());
+        scenes.Register(SceneLoader.SceneName.MapScene, root =>
+        {
+            root.Add<MapPlace>();
+            root.Add<MapManagerBehaviour>();
+        });
         scenes.Register(SceneLoader.SceneName.GameOrEditorSelectorScene, root =>
             root.AddCanvas("Selector", UIScene.Hud, ui =>
             ui.Box("Screen", Place.Fill()).Object.Add<GameOrEditorSelectorScreenBehaviour>()));

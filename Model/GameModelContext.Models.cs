@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Gifts;
@@ -38,8 +39,11 @@ public sealed partial class GameModelContext
     internal FacilitySlotsModel FacilitySlotsModel => Get<FacilitySlotsModel>()!;
     internal FacilitiesModel FacilitiesModel => Get<FacilitiesModel>()!;
     internal EnergyBarModel EnergyBarModel => Get<EnergyBarModel>()!;
+    internal DailyTaskModel DailyTaskModel => Get<DailyTaskModel>()!;
+    internal DailyRewardsModel DailyRewardsModel => Get<DailyRewardsModel>()!;
     internal DailyPuzzleChallengesModel DailyPuzzleChallengesModel => Get<DailyPuzzleChallengesModel>()!;
     internal ArtifactsModel ArtifactsModel => Get<ArtifactsModel>()!;
+    internal AchievementsModel AchievementsModel => Get<AchievementsModel>()!;
     internal EnergyTankModel EnergyTankModel => Get<EnergyTankModel>()!;
 
     public IReadOnlyVisitedLocationsModel VisitedLocationsModelReadOnly => GetReadOnly<IReadOnlyVisitedLocationsModel>()!;
@@ -62,6 +66,9 @@ public sealed partial class GameModelContext
     public IReadOnlyFacilitySlotsModel FacilitySlotsModelReadOnly => GetReadOnly<IReadOnlyFacilitySlotsModel>()!;
     public IReadOnlyFacilitiesModel FacilitiesModelReadOnly => GetReadOnly<IReadOnlyFacilitiesModel>()!;
     public IReadOnlyEnergyBarModel EnergyBarModelReadOnly => GetReadOnly<IReadOnlyEnergyBarModel>()!;
+    public IReadOnlyDailyTaskModel DailyTaskModelReadOnly => GetReadOnly<IReadOnlyDailyTaskModel>()!;
+    public IReadOnlyDailyRewardsModel DailyRewardsModelReadOnly => GetReadOnly<IReadOnlyDailyRewardsModel>()!;
     public IReadOnlyDailyPuzzleChallengesModel DailyPuzzleChallengesModelReadOnly => GetReadOnly<IReadOnlyDailyPuzzleChallengesModel>()!;
+    public IReadOnlyAchievementsModel AchievementsModelReadOnly => GetReadOnly<IReadOnlyAchievementsModel>()!;
     public IReadOnlyArtifactsModel ArtifactsModelReadOnly => GetReadOnly<IReadOnlyArtifactsModel>()!;
 }

@@ -2,15 +2,19 @@ using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Utilities;
+using Quarrymoor.Server.Achievements;
 using Quarrymoor.Server.Camp;
 using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Daily;
 using Quarrymoor.Server.Gifts;
 using Quarrymoor.Server.Location;
 using Quarrymoor.Server.Map;
+using Quarrymoor.Server.Messages;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
 using Quarrymoor.Server.Spirits;
 using Quarrymoor.Server.Storage;
+using Quarrymoor.Server.Surveys;
 
 namespace Quarrymoor.Server;
 
@@ -21,6 +25,7 @@ internal sealed class Backend : IDisposable
     private readonly GameDefinitions _definitions;
     private readonly PlayerSessions _sessions;
     private readonly Collections _collections;
+    private readonly CommandRules _rules;
     private readonly TimeProvider _clock;
     private readonly Recipes _recipes;
     private readonly Func<int, int> _draw;
@@ -41,10 +46,17 @@ internal sealed class Backend : IDisposable
         PlayerRules.Add(rules);
         QuestRules.Add(rules);
         MapRules.Add(rules);
+        HouseRules.Add(rules);
         LocationRules.Add(rules);
         SpiritRules.Add(rules, options.Draw);
         LaboratoryRules.Add(rules, _recipes = new Recipes(_definitions), options.Draw);
         GiftRules.Add(rules);
+        DeedRules.Add(rules);
+        HonourRules.Add(rules);
+        DayRules.Add(rules, options.Draw);
+        LetterRules.Add(rules);
+        SurveyRules.Add(rules);
+        _rules = rules;
         _collections = new Collections(rules, _clock);
     }
 
@@ -87,6 +99,8 @@ internal sealed class Backend : IDisposable
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
         session.Model.MaterialsModel.GenerateEnergy();
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
+        _rules.LookAfterwards(session);
+        DayRules.ForgetOldPuzzles(session);
         session.TakePushes();                                              // the game has yet to ask for its records
         session.Save();
     }

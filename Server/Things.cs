@@ -13,8 +13,10 @@ internal static class Things
     {
         int space = text.IndexOf(' ');
         string name = text[(space + 1)..];
-        var material = definitions.Get<MaterialDefinition>().FirstOrDefault(m => m.Name == name || m.Name + "s" == name)
-            ?? throw new InvalidDataException($"There is nothing called {name}.");
-        return new(ItemType.Material, material.Id, int.Parse(text[..space]));
+        int amount = int.Parse(text[..space]);
+        if (definitions.Get<MaterialDefinition>().FirstOrDefault(m => m.Name == name || m.Name + "s" == name) is { } material)
+            return new(ItemType.Material, material.Id, amount);
+        return definitions.Get<SpiritDefinition>().FirstOrDefault(s => s.Name == name) is { } spirit
+            ? new(ItemType.Spirit, spirit.Id.Id, amount) : throw new InvalidDataException($"There is nothing called {name}.");
     }
 }

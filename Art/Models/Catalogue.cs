@@ -52,7 +52,7 @@ public static class Catalogue
         new Template<AnimationStackHandler>(AnimationStackHandler.Address, StackMoves.Handler),
         new Template<AnimationHelperHandler>(AnimationHelperHandler.Address, HelperMoves.Handler),
         new Template<DarkRoom>(IDarkRoom.Address, o => o.Add<DarkRoom>()),
-        new Template<Beam>("effects/beam", o => o.Add<Beam>())];
+        new Template<Beam>("effects/beam", o => o.Add<Beam>()), .. Map.MapTemplates.All()];
 
     /// <summary>What stands where a thing has no model: a box under a cloth in a colour that nothing else has.</summary>
     private static MeshRenderer Covered(SceneObject o) => o.Add<MeshRenderer>(r =>
@@ -76,7 +76,7 @@ public static class Catalogue
             o.Add<Diorama>(d => (d.Palette, d.Map, d.Whole) = (palette, "\"T\n..", true)));
         yield return Stones(package, "Tile/softblock", palette, false, new(AssetKind.Tile, new(1, .7f, 1)));
         yield return Stones(package, "Tile/hardblock", palette, true, new(AssetKind.Tile, new(1, .84f, 1)) { Break = Card.Rock });
-        yield return new Template<Particles>($"{package}/Effect/glitter", Glitter.Add);
+        yield return new Template<Particles>($"{package}/Effect/glitter", o => Glitter.Add(o, palette.Accent));
         foreach (var (name, card) in Effects.All)
             yield return Carded<Component>(package, $"Effect/{name}", card, o => Effects.Add(o, name, palette));
         foreach (var (address, cover, card) in Covers)

@@ -50,6 +50,8 @@ public sealed class AchievementsModel : ModelBase<AchievementsSessionData>, IRea
     public bool CanCollectReward(AchievementId id) => GetAchievement(id) is { } achievement && CanCollectReward(achievement);
     public bool IsCompleted(AchievementSessionData achievement) => GetAchievementLevelDefinition(achievement) == null;
     public bool HasAchievementReward() => Data.Achievements.Exists(CanCollectReward);
+    /// <summary>Another number at each level: a banner is shown once for each.</summary>
+    public int CalculateAchievementHash(AchievementId id) => (GetAchievement(id)?.Level ?? 0) + id.Id;
     public AchievementId? GetFirstCollectableAchievement() => Data.Achievements.Find(CanCollectReward)?.AchievementDefinitionId;
 
     internal void AchievementLevelUp(AchievementId id, bool doubledReward)

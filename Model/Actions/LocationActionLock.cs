@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
@@ -11,6 +12,7 @@ public sealed class LocationActionLock(ActionBase.Parameters parameters, TileId 
         if (ThisActionName == "lock") Location.ProcessLockCommand(GetCommandProcessorType(), tileId);
         else if (ThisActionName == "unlock") Location.ProcessUnlockCommand(GetCommandProcessorType(), tileId);
         else Location.ProcessLockSwitchCommand(GetCommandProcessorType(), tileId);
+        if (ActionDefinition!.GetPayload<ActionAssetPayload>() is { } looks) Location.ProcessAssetActionCommand(this, looks);
     }
 
     protected override void Show() => Queues.GetTile(tileId).RefreshInteractiveVisual();

@@ -25,7 +25,8 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     {
         foreach (var state in _next)
         {
-            if (state.PayloadDeserialized is ActionPayloadUnlit) Location.ProcessUnlitOverrideStateCommand(GetCommandProcessorType(), state.Id);
+            if (state.PayloadDeserialized is ActionPayloadUnlit)
+                Location.ProcessUnlitOverrideStateCommand(GetCommandProcessorType(), state.Id);
             foreach (var tile in Tiles)
                 switch (state.PayloadDeserialized)
                 {
@@ -38,6 +39,16 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                         GetCommandProcessorType(), tile, state.Id); break;
                     case ActionPayloadAnimationStackHandler: Location.ProcessDecorationAnimationStackHandlerStateCommand(
                         GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadFollowTarget: Location.ProcessDecorationFollowTargetStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadSyncTransformWithTarget: Location.ProcessDecorationRotationWithTargetStateCommand(
+                        GetCommandProcessorType(), tile, state.Id); break;
+                    case ActionPayloadAnimation {
+                        ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
+                        Location.ProcessAnimationSlotCommand(GetCommandProcessorType(), tile, animation.SlotId);
+                        break;
+                    case ActionPayloadSequence: Location.ProcessDecorationSequenceStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        break;
                 }
         }
     }
@@ -45,10 +56,18 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     protected override void OnExecuted()
     {
         foreach (var state in _next)
-            if (state.PayloadDeserialized is ActionPayloadSequence sequence)
-                _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
+            if (state.PayloadDeserialized is ActionPayloadSequence sequence) Call(sequence);
             else if (state.PayloadDeserialized is ActionPayloadUnlit light) Context.Vision.SetLight(light);
         GoOn();
+    }
+
+    /// <summary>Whoever is in a loop does it in the next round, and the others once.</summary>
+    private void Call(ActionPayloadSequence sequence)
+    {
+        var looping = Tiles.FindAll(t => Location.GetTileSessionData(t)?.IsLoopStarted == true);
+        foreach (var tile in looping) Queues.EndLoop(tile);
+        if (looping.Count == 0 || looping.Count < Tiles.Count)
+            _called.Add(Queues.CreateAndStartActionsQueue(sequence.GetLocationActionsData(), this, null));
     }
 
     internal override IEnumerable<string> GetRest() => IsRunning ? _called.SelectMany(static q => q.GetRest()) : base.GetRest();
@@ -74,9 +93,13 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
                     new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, stack)));
                 break;
             case ActionPayloadSequence or ActionPayloadUnlit: break;
-            case ActionPayloadAnimation {
-                ActionPayloadAnimationTypeEnum: ActionPayloadAnimation.AnimationTypeEnum.AdvancedAsset } animation:
-                foreach (var (thing, _) in Things) thing.PlayAnimationSlot(animation.SlotId, isInstant: false);
+            case ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget:
+                Queues.Begin(Things.Select(t =>
+                    new LocationActionDecorationAttached(new(Context, Location, ExecutedByAction: this), t.Thing, t.Tile, state)));
+                break;
+            case ActionPayloadAnimation animation:
+                _moving = Queues.Begin(Things.Select(t =>
+                    new LocationActionDecorationAnimation(new(Context, Location, ExecutedByAction: this), t.Thing, animation)));
                 break;
             default:
                 // old states did not wait for the camera, and nobody waits for it whose time is given

@@ -42,6 +42,7 @@ public sealed partial class QueueManager
     internal bool Follow(ScriptStep step)
     {
         _unseen.Clear();                                    // whoever walked since stands elsewhere
+        TurnLoops();
         if (step.Type == ScriptStepType.Happened) Raise(_locationModel!.LocationDefinitions!, step.Happening!.Value);
         else if (step.Type == ScriptStepType.Ended)
         {

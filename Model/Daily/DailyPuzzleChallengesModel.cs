@@ -63,6 +63,12 @@ public sealed class DailyPuzzleChallengeSessionData
         ChestTileProgressCurrent++;
         _events?.Trigger(new DailyPuzzleChallengeProgressChangedEvent(1));
     }
+
+    internal void AddArtifactPartProgress()
+    {
+        ArtifactPartTileProgressCurrent++;
+        _events?.Trigger(new DailyPuzzleChallengeProgressChangedEvent(1));
+    }
 }
 
 /// <summary>Every daily puzzle that the player was ever offered; those whose time is over stay.</summary>
@@ -80,8 +86,9 @@ public sealed class DailyPuzzleChallengesModel : ModelBase<DailyPuzzleChallenges
     }
 
     public List<DailyPuzzleChallengeSessionData> GetAllDPCs() => [.. Data.DailyPuzzleChallenges];
+    /// <summary>The same puzzle comes again after some days; the latest one counts.</summary>
     public DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id) =>
-        Data.DailyPuzzleChallenges.Find(c => c.ChallengeDefinitionId == id);
+        Data.DailyPuzzleChallenges.FindLast(c => c.ChallengeDefinitionId == id);
     public DailyPuzzleChallengeSessionData? GetDailyPuzzleChallengeByLocationId(LocationId locationId) =>
         Context.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) is { } location
         ? GetDpc(location.DailyPuzzleChallengeId) : null;

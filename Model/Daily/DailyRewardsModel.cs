@@ -9,6 +9,8 @@ public interface IReadOnlyDailyRewardsModel : IReadOnlyModel
     bool IsCurrent(DailyRewardId? id);
     bool IsCurrentCollected();
     bool HasWaitingReward();
+    /// <summary>From then on the next one can come.</summary>
+    DateTime GetCurrentExpireAt();
 }
 
 public sealed class DailyRewardSessionData
@@ -31,6 +33,8 @@ public sealed class DailyRewardsModel : ModelBase<DailyRewardSessionData>, IRead
     public bool IsCurrent(DailyRewardId? id) => Data.DefinitionId == id;
     public bool IsCurrentCollected() => Data.IsCollected;
     public bool HasWaitingReward() => Data is { DefinitionId: not null, IsCollected: false };
+
+    public DateTime GetCurrentExpireAt() => Data.ExpireAt;
 
     internal void CollectCurrent()
     {

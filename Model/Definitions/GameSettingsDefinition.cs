@@ -29,12 +29,13 @@ public static class GameSettingsDefinitionConstants
         OutOfEnergyVideoDailyRewardsMaxCount = ("out_of_energy", "daily_max_count"),
         OutOfEnergyVideoCooldown = ("out_of_energy", "cooldown_timer"),
         RestartAfterAppInBackgroundTime = ("global", "restart_after_app_in_background_time"),
-        FacilitySellCoinAmount = ("facility", "sell_coin_amount");
+        FacilitySellCoinAmount = ("facility", "sell_coin_amount"),
+        SurveyUrl = ("global", "survey_url");
 
     public static readonly (string Module, string Name)[] All =
     [
         ActorAltitudeThreshold, DraggableAltitudeThreshold, InteractionAltitudeThreshold, LaserAltitudeThreshold, DefaultEnergyRegeneration,
         DefaultEnergyCapacity, OutOfEnergyVideoDailyRewardsMaxCount, OutOfEnergyVideoCooldown, RestartAfterAppInBackgroundTime,
-        FacilitySellCoinAmount,
+        FacilitySellCoinAmount, SurveyUrl,
     ];
 }

@@ -57,6 +57,8 @@ public partial interface IReadOnlyLocationModel
     bool ProcessSetActorStateCommand(GameModelContext.CommandProcessorType processor, ActorId actorId, ActorStateId newStateId);
     bool ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType processor, ActorId actorId, int speechTextIndex);
     bool ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType processor, string actionId);
+    /// <summary>The backend decides, so it is always asked.</summary>
+    bool ProcessSpecialOfferGenerateFromLocationCommand();
     bool ProcessActionsEnableDisableCommand(GameModelContext.CommandProcessorType processor, List<string> actionIds, bool enable);
     bool ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType processor, GridPosition target, ActorId actorId, bool teleport);
     /// <summary>Somebody has gone this way, cell by cell.</summary>
@@ -146,6 +148,8 @@ public sealed partial class LocationModel
         Process(processor, new SetActorStateInput(LocationDefinitionId, actorId, newStateId));
     public bool ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType processor, ActorId actorId,
         int speechTextIndex) => Process(processor, new ChangeSpeechTextIndexInput(LocationDefinitionId, actorId, speechTextIndex));
+    public bool ProcessSpecialOfferGenerateFromLocationCommand() =>
+        Process(GameModelContext.CommandProcessorType.Server, new Shop.SpecialOfferGenerateFromLocationInput());
     public bool ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType processor, string actionId) =>
         Process(processor, new ExecuteLocationAction(LocationDefinitionId, actionId));
     public bool ProcessActionsEnableDisableCommand(GameModelContext.CommandProcessorType processor, List<string> actionIds, bool enable) =>

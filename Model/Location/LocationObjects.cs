@@ -22,6 +22,19 @@ public interface ILocationObjectBase
     void PlayAnimationSlot(int slotId, bool isInstant);
     /// <summary>None where nothing is seen.</summary>
     ILocationMovementStack? PlayMovementStack(ActionPayloadAnimationStackHandler state) => null;
+    /// <summary>Somebody who only decorates does something of their own.</summary>
+    void PlayNpcAnimation(string state) { }
+    /// <summary>It goes where another thing goes, as the state says; none where nothing is seen.</summary>
+    ILocationAttachment? AttachTo(ISceneTransform leader, LocationDecorationActionPayloadBase state) => null;
+}
+
+/// <summary>A thing that is led by another one.</summary>
+public interface ILocationAttachment
+{
+    /// <param name="margin">how far beside the other one</param>
+    void Update(System.Numerics.Vector3 margin, float deltaTime);
+    /// <summary>It stays where it is.</summary>
+    void End();
 }
 
 /// <summary>A thing that is being moved by a stack of short movements.</summary>

@@ -75,6 +75,8 @@ public sealed class TileSessionData
         return _payload ??= new();
     }
 
+    internal void SetDecorationPayload(string payload) => (Payload, _payload, HasUnreadablePayload) = (payload, null, false);
+
     public Vector3 GetModelDecorationPosition() =>
         GetDecorationPayload().TransformPayload is { IsPosition: true } moved ? moved.Position : AssetDefinitionPosition_RUNTIME;
     public Vector3 GetModelDecorationRotation() =>

@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
 
@@ -20,7 +21,7 @@ internal sealed class SurveyPresentCommand : CommandBase<GameModelContext, Surve
 /// <summary>The player goes to its page, and it is not offered again.</summary>
 public sealed record SurveyOpenInput(SurveyId SurveyDefinitionId) : ICommandInputData;
 
-[Command("Survey:Open")]
+[Command("Survey:Open", SendImmediately = true)]
 internal sealed class SurveyOpenCommand : CommandBase<GameModelContext, SurveyOpenInput>
 {
     protected override ICommandOutputData? Execute(SurveyOpenInput data)
@@ -28,5 +29,17 @@ internal sealed class SurveyOpenCommand : CommandBase<GameModelContext, SurveyOp
         if (Context.SurveyModel.GetSurvey(data.SurveyDefinitionId) == null) return null;
         Context.SurveyModel.ClearSurvey(data.SurveyDefinitionId);
         return CommandOutput.Ok;
+    }
+}
+
+public sealed record SurveyGenerateData(SurveyItemData Survey) : ICommandData;
+
+[BackendCommand("Survey:Generate")]
+internal sealed class SurveyGenerateCommand : BackendCommandBase<GameModelContext, SurveyGenerateData>
+{
+    protected override void Execute(SurveyGenerateData data)
+    {
+        Context.SurveyModel.AddSurvey(data.Survey);
+        Context.EventAggregator.Trigger(new SurveyModel.OnSurveyGeneratedEvent(data.Survey.DefinitionId));
     }
 }

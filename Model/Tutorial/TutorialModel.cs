@@ -8,6 +8,8 @@ public readonly record struct OnTutorialSequenceCompleted(TutorialSequenceId Tut
 
 /// <summary>The script of a location wants that sequence to begin.</summary>
 public readonly record struct TutorialSequenceTriggerEvent(string SequenceId) : IEvent;
+/// <summary>It says that what the running one waits for is done.</summary>
+public readonly record struct TutorialSequenceTriggerFinishEvent : IEvent;
 
 public interface IReadOnlyTutorialModel : IReadOnlyModel
 {

@@ -38,6 +38,7 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
         if (collection.Commands?.Count > MostCommands) throw new Refusal(Refusal.Unreadable, "These are too many commands at once.");
         foreach (var command in (collection.Commands ?? []).OfType<CommandData>()) Apply(player, command);
         player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
+        rules.LookAfterwards(player);
         return new(collection.Id, player.TakePushes());
     }
 

@@ -11,6 +11,7 @@ internal sealed class CommandRules
 {
     private readonly List<(Type Of, Func<PlayerSession, ICommandInputData, bool> Allow)> _before = [];
     private readonly List<(Type Of, Action<PlayerSession, ICommandInputData> Then)> _after = [];
+    private readonly List<Action<PlayerSession>> _afterwards = [];
 
     /// <summary>A rule may be about one input, or about all that are of one sort.</summary>
     /// <param name="allow">false refuses the command</param>
@@ -19,6 +20,10 @@ internal sealed class CommandRules
     public void After<T>(Action<PlayerSession, T> then)
         where T : ICommandInputData => _after.Add((typeof(T), (player, input) => then(player, (T)input)));
 
+    /// <summary>At the end of each collection, a heartbeat too, and when a game starts: what time or the last commands have
+    /// brought.</summary>
+    public void Afterwards(Action<PlayerSession> then) => _afterwards.Add(then);
+
     public bool Allow(PlayerSession player, ICommandInputData input) =>
         _before.TrueForAll(r => !r.Of.IsInstanceOfType(input) || r.Allow(player, input));
 
@@ -26,4 +31,6 @@ internal sealed class CommandRules
     {
         foreach (var rule in _after) if (rule.Of.IsInstanceOfType(input)) rule.Then(player, input);
     }
+
+    public void LookAfterwards(PlayerSession player) => _afterwards.ForEach(then => then(player));
 }

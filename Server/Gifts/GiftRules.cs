@@ -15,7 +15,11 @@ internal static class GiftRules
             Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
             : throw new Refusal(Refusal.Unknown, "This code gives nothing."));
         rules.After<GiftRedeemInput>(static (player, input) =>
-            player.Push("Gift:Create",
-            new GiftCreateData(new(new($"{Guid.NewGuid():N}"), Things.Read(player.Model.Definitions, Codes[input.Code.Trim()])))));
+            Give(player, Codes[input.Code.Trim()]));
     }
+
+    /// <param name="things">as they are written in the tables</param>
+    public static void Give(PlayerSession player, string things) =>
+        player.Push("Gift:Create",
+        new GiftCreateData(new(new($"{Guid.NewGuid():N}"), Things.Read(player.Model.Definitions, things))));
 }

@@ -5,6 +5,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Daily;
 using Quarrymoor.Server.Location;
 using Quarrymoor.Server.Storage;
 
@@ -16,6 +17,8 @@ namespace Quarrymoor.Server.Players;
 /// </summary>
 internal sealed class PlayerSession : CommonApplication
 {
+    private const string DiaryRecord = "diary";
+
     private readonly Store _store;
     private readonly CommandTime _time = new();
     private readonly Dictionary<string, string> _saved;
@@ -26,7 +29,9 @@ internal sealed class PlayerSession : CommonApplication
         Locations = new PlayerLocations(this, store, options.ContentFolder);
         (Id, IsDeveloper, _store, _time.Now) = (id, options.IsForDevelopers, store, options.Clock.GetUtcNow().UtcDateTime);
         _saved = store.Rows("SELECT name, json FROM record WHERE player = $0", id).ToDictionary(r => r.Item1, r => r.Item2);
+        Diary = _saved.TryGetValue(DiaryRecord, out string? diary) ? Json.Read<Diary>(diary)! : new();
         AddContexts();
+        DeedRules.Listen(this);
         (Model.Clock, Model.IsBackend) = (_time, true);
         Model.ShareDefinitions(definitions);
         Model.LoadPlayerData(_saved.Count == 0 ? NewPlayer.Create(id, definitions, _time.Now) : Read(_saved));
@@ -36,6 +41,7 @@ internal sealed class PlayerSession : CommonApplication
     public bool IsDeveloper { get; }
     public GameModelContext Model { get; private set; } = null!;
     public PlayerLocations Locations { get; }
+    public Diary Diary { get; }
 
     public override void AddContexts() => Model = AddContext<GameModelContext>();
     public override void Restart() { }
@@ -82,7 +88,7 @@ internal sealed class PlayerSession : CommonApplication
     public void Save()
     {
         Locations.Save();
-        foreach (var (name, record) in Model.GetPlayerData())
+        foreach (var (name, record) in Model.GetPlayerData().Append(new(DiaryRecord, Diary)))
         {
             string json = JsonSerializer.Serialize(record, record.GetType(), Json.Options);
             if (_saved.TryGetValue(name, out var before) && before == json) continue;

@@ -7,18 +7,23 @@ using Quarrymoor.World;
 using Quarrymoor.World.Camp;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Popups;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Camp;
 
 /// <summary>
 /// Visits the houses of the camp: a tap on one, or on the bubble over it, flies the camera there and opens what is inside. A tap on
-/// the ground, or the end of that popup, flies it back to where the whole camp is seen.
+/// the ground, or the end of that popup, flies it back to where the whole camp is seen. A house that is not open yet only says so.
 /// </summary>
 public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private readonly record struct View(Vector3 Position, Quaternion Rotation);
 
     private const float FlightTime = .8f, NearDistance = 19, NearTilt = 38, NearPlane = 3;
+
+    /// <summary>Every class that says what a house is for.</summary>
+    private static readonly Type[] Kinds =
+        [.. typeof(CampBaseBuildingBehaviour).Assembly.GetTypes().Where(static t => t.IsSubclassOf(typeof(CampBaseBuildingBehaviour)))];
 
     private readonly Taps _taps = new();
     private View _whole;
@@ -32,7 +37,13 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
     protected override void OnCreate()
     {
         Camera = Object.AllBelow<Camera>()[0];
-        foreach (var house in Object.AllBelow<ICampHouse>()) ((Component)house).Object.Add(CampBuildings.Of(house.Kind));
+        var houses = Object.AllBelow<ICampHouse>();
+        foreach (var kind in Kinds)
+        {
+            var building = (CampBaseBuildingBehaviour)Activator.CreateInstance(kind)!;
+            if (houses.Find(h => h.Name == building.House) is Component house) house.Object.Add(building);
+            else Log.Error($"There is no house {building.House} in the camp.");
+        }
         RegisterEvent<PopupClosedEvent>(OnPopupClosed);
     }
 
@@ -55,6 +66,11 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
 
     public void ClickedOnBuilding(CampBaseBuildingBehaviour building)
     {
+        if (building.ComingSoon)
+        {
+            building.SayWhatItWaitsFor();
+            return;
+        }
         if (_visited == building) return;
         _visited = building;
         FlyTo(NearTo(building), () => { if (!Context.PopupManager.IsAnyVisibleInstance()) building.OnClick(); });
@@ -76,7 +92,7 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
     private static View NearTo(CampBaseBuildingBehaviour building)
     {
         var rotation = Space.Turn(NearTilt, 0, 0);
-        var middle = Vector3.Lerp(building.Transform.Position, building.Object.Get<ICampHouse>()!.Top, .5f);
+        var middle = Vector3.Lerp(building.Transform.Position, building.Model.Top, .5f);
         return new(middle - Vector3.Transform(Vector3.UnitZ, rotation) * NearDistance, rotation);
     }
 

@@ -36,7 +36,7 @@ internal static class FacilityPieces
             Label number = null!;
             v.Box("Stat", Place.At(0, 0, 360, 112), stat =>
             {
-                stat.Icon(FacilityPieces.IconOf(type), Place.At(0, 6, 100, 100));
+                stat.Icon(IconOf(type), Place.At(0, 6, 100, 100));
                 number = stat.Label("", Styles.Huge, Place.At(116, 6, 240, 60));
             });
             v.Text(isCapacity ? "FACILITY_CAPACITY_UNIT" : "FACILITY_REGENERATION_UNIT", Styles.Small, Place.At(116, 66, 240, 30));

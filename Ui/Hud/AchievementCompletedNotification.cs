@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;

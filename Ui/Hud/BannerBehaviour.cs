@@ -48,9 +48,10 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     }
 
     /// <summary>The steps that show the banner of a request.</summary>
-    public SequenceNode[] Steps(Func<SequenceData, Banner?> banner) =>
+    /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
+    public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
     [
-        new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsSafeToOpenPopup()),
+        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsSafeToOpenPopup()),
         new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
         new SequenceNodeInitTargetBehaviour(this),
         new SequenceNodeAnimGraph(Graph, input: "In"),
@@ -64,7 +65,7 @@ public static class BannerPieces
     public static BannerBehaviour Banner(this UiBuilder ui)
     {
         BannerBehaviour banner = null!;
-        var card = ui.Piece("card", Place.TopRight(12, 94, 380, 84), b =>
+        var card = ui.Piece("card", Place.TopRight(12, 116, 380, 84), b =>
         {
             b.Object.Add<Group>(g => g.Alpha = 0);
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Screens;
 using Quarrymoor.World;
 using Quarrymoor.World.Location.Actors;
@@ -23,7 +24,8 @@ internal static class MarkerScene
     private static readonly Template[] Templates =
         [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpecialLootMarkerBehaviour.Template,
         SpeechBubbleMarkerBehaviour.Template, WayOutMarkerBehaviour.Template, RequirementMarkerBehaviour.Template,
-        CampBuildingMarkerBehaviour.Template];
+        CampBuildingMarkerBehaviour.Template, MapLocationMarkerBehaviour.Template, MapActMarkerBehaviour.Template,
+        MapNameMarkerBehaviour.Template];
 
     public static void AddMarkers(this SceneObject root)
     {

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Interface.Kit;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -64,5 +65,5 @@ public sealed class ArtifactPartInfoHolderBehaviour : ThornEngineBehavior<Presen
         _goToLocationButton.Says(isAllowed ? model.Definitions.GetMapIslandDefinition(part.MapIslandId)!.LocationNameLocaKey : "GUI239");
     }
 
-    public void OnGoToLocationButtonClick() => Context.PopupManager.Open<LocationPopupBehaviour>();
+    public void OnGoToLocationButtonClick() => Context.PopupManager.Open(new IslandInfo(_artifactPartDefinition.MapIslandId));
 }

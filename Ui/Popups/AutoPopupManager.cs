@@ -1,17 +1,23 @@
+using Quarrymoor.Client.Tracking;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Messages;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.Ui.Popups;
 
@@ -22,15 +28,20 @@ namespace Quarrymoor.Ui.Popups;
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     private PresentationContext _context = null!;
-    private bool _pendingLevelUp, _surveyShown;
+    private bool _pendingLevelUp, _surveyShown, _messageBoardShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
+    private readonly HashSet<GiftId> _pendingGifts = [];
+    private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
 
     public void Init(PresentationContext context)
     {
         _context = context;
         context.EventAggregator.Register<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        context.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+        context.EventAggregator.Register<OnScreenChangedEvent>(OnScreenChanged);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
     }
@@ -40,7 +51,10 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         if (_context == null) return;
         _context.EventAggregator.Unregister<QuestModel.QuestCompletedEvent>(OnQuestCompleted);
         _context.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
+        _context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+        _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
             OnLocationInitialized);
@@ -51,8 +65,40 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         CheckLevelUp();
         foreach (var quest in _context.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests())
             Offer(quest.GetDefinition()!.Id);
+        foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
+            island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+        CheckGifts();
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
+    }
+
+    /// <summary>What was not taken is offered again at the next place.</summary>
+    private void CheckGifts()
+    {
+        foreach (var gift in _context.GameModelContext.GiftModelReadOnly.GetGifts())
+            if (_pendingGifts.Add(gift.Id)) PopupQueueBehaviour.Enqueue(() =>
+            {
+                _pendingGifts.Remove(gift.Id);
+                if (_context.GameModelContext.GiftModelReadOnly.GetGift(gift.Id) != null) _context.PopupManager.Open(new Gift(gift.Id));
+            }, PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
+    private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
+
+    /// <summary>New letters unfold by themselves once in a run, each where it belongs.</summary>
+    private void CheckMessageBoard()
+    {
+        if (_messageBoardShown || _context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
+        foreach (var message in board.GetMessages())
+            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen))
+            {
+                _messageBoardShown = true;
+                PopupQueueBehaviour.Enqueue(() =>
+                {
+                    if (!message.IsRead) _context.PopupManager.Open<MessageBoardPopupBehaviour>().Init(message.Id);
+                }, PopupQueueBehaviour.LevelUpPopupPriority);
+            }
     }
 
     private void OnArtifactPartChestOpened(LocationModel.ArtifactPartChestOpenedEvent e) =>
@@ -65,6 +111,29 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _surveyShown = true;
         _context.GameModelContext.Process(new SurveyPresentInput(survey), GameModelContext.CommandProcessorType.Server);
         PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new Survey(survey)), PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
+    private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
+    {
+        bool isOnItsWay = _wonStars.ContainsKey(e.MapIslandId);
+        _wonStars[e.MapIslandId] = e;
+        if (!isOnItsWay) PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
+    }
+
+    private void OpenStars(MapIslandId island)
+    {
+        var won = _wonStars[island];
+        if (won.TrackDwh)
+            foreach (var star in won.Stars)
+                _context.MainContext.EventTracking.Send(
+                    new MapRatingEvent(island, _context.GameModelContext.Definitions.GetMapCompletionStarDefinition(star).StarProgression));
+        _context.PopupManager.Open(new WonStars(won.Stars, () =>
+        {
+            _wonStars.Remove(island);
+            _context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(island)
+                ?.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
+        }));
     }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e) { if (e.MaterialId == (int)MaterialIdEnum.XP) CheckLevelUp(); }

@@ -1,28 +1,10 @@
 namespace Quarrymoor.Ui.Popups;
 
 // What the game will open one day. Popups open one another by type, so all types are there from the start.
-public sealed class MapInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_MAP_INFO", "icons/map");
-public sealed class LocationPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION", "icons/map");
-public sealed class LocationCompletionPopupBehaviour() : ComingPopupBehaviour("POPUP_LOCATION_COMPLETION", "icons/check");
-public sealed class QuestActLockedPopupBehaviour() : ComingPopupBehaviour("POPUP_QUEST_ACT_LOCKED", "icons/lock");
 public sealed class ShopPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP", "icons/wagon");
 public sealed class ShopPurchaseConfirmationPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PURCHASE_CONFIRMATION", "icons/lampstone");
 public sealed class ShopPackReceivedPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PACK_RECEIVED", "icons/wagon");
 public sealed class SpecialOfferPopupBehaviour() : ComingPopupBehaviour("POPUP_SPECIAL_OFFER", "icons/tag");
-public sealed class EnergyTankPopupBehaviour() : ComingPopupBehaviour("POPUP_ENERGY_TANK", "icons/kiln");
-public sealed class SpiritSummoningPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_SUMMONING", "icons/lantern-ring");
-public sealed class SpiritBoxInfoPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_BOX_INFO", "icons/spirit");
-public sealed class SpiritClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_SPIRIT_CLAIM", "icons/spirit");
 public sealed class PetPopupBehaviour() : ComingPopupBehaviour("POPUP_PET", "icons/delver");
 public sealed class PetDiscoveredPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_DISCOVERED", "icons/delver");
 public sealed class PetExhaustedPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_EXHAUSTED", "icons/delver");
-public sealed class GiftRedeemPopupBehaviour() : ComingPopupBehaviour("POPUP_GIFT_REDEEM", "icons/tag");
-public sealed class GiftClaimPopupBehaviour() : ComingPopupBehaviour("POPUP_GIFT_CLAIM", "icons/tag");
-public sealed class DailyTasksExpiredCollectRequestPopupBehaviour()
-    : ComingPopupBehaviour("POPUP_DAILY_TASKS_EXPIRED_COLLECT_REQUEST", "icons/clock");
-public sealed class DailyPuzzleChallangePopupBehaviour() : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLANGE", "icons/clock");
-public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour()
-    : ComingPopupBehaviour("POPUP_DAILY_PUZZLE_CHALLENGE_TIMES_UP", "icons/clock");
-public sealed class RestorePopupBehaviour() : ComingPopupBehaviour("POPUP_RESTORE", "icons/survey");
-public sealed class MessageBoardPopupBehaviour() : ComingPopupBehaviour("POPUP_MESSAGE_BOARD", "icons/talk");
-public sealed class AchievementsPopupBehavior() : ComingPopupBehaviour("POPUP_ACHIEVEMENTS", "icons/word");

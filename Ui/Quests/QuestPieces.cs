@@ -66,4 +66,27 @@ internal static class QuestPieces
         panel.Tall(Place.At(0, 0, 688, 116));
         return holder;
     }
+
+    /// <summary>The card of a quest; a tap on it opens what it is told to.</summary>
+    public static QuestInfoBehaviour QuestCard(this UiBuilder ui, in Place place, QuestInfoBehaviour.QuestInfoOpenEnum opens)
+    {
+        QuestInfoBehaviour info = null!;
+        float size = MathF.Min(84, place.SizeDelta.Y - 20);
+        ui.Piece("card", place, card =>
+        {
+            Image picture = null!;
+            var medal = card.Piece("medal", Place.Left(12, size, size), m =>
+                picture = m.Part<Image>("Quest", Place.Center(size * .68f, size * .68f), static i => (i.KeepAspect, i.Catches) = (true,
+                    false)));
+            medal.Catches = false;
+            var name = card.Label("", Styles.Strong with { Size = size > 60 ? 28 : 22, Least = 17, Line = 1 },
+                Place.Fill(size + 26, 4, 14, 6),
+                Align.Left);
+            var button = opens == QuestInfoBehaviour.QuestInfoOpenEnum.NONE ? null
+                : card.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true));
+            info = card.Object.Add<QuestInfoBehaviour>(q =>
+                (q.BgImage, q.QuestImage, q.QuestText, q.OpenButton, q.OpenPopupType) = (medal, picture, name, button, opens));
+        });
+        return info;
+    }
 }

@@ -5,13 +5,17 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Ui.Bag;
+using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -25,6 +29,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     private Tween? _waking;
     private Label _locationNameText = null!;
     private Group _group = null!;
+    private LocationProgressBehaviour _locationProgress = null!;
+    private PuzzleTimeBehaviour _dailyPuzzleTimer = null!;
 
     protected override void OnCreate()
     {
@@ -45,6 +51,10 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign(88);
+        _locationProgress = ui.SmallIslandProgress(Place.TopRight(88, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
+        _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
+        _dailyPuzzleTimer = ui.PuzzleTime(Place.TopRight(12, 92, 372, 64)).Tall(Place.Top(304, 372, 64));
+        _dailyPuzzleTimer.Object.Active = false;
         QuestStepHolderBehaviour panel = null!;
         ui.Hud(below => panel = below.QuestPanel());
         var banner = ui.Banner();
@@ -77,6 +87,12 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     {
         var model = Context.GameModelContext;
         if (_locationNameText == null || model.GetCurrentLocation() is not { } location) return;
+        var present = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? null
+            : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
+        _locationProgress.Object.SetActive(present != null, "no island");
+        if (present != null) _locationProgress.Init(present);
+        _dailyPuzzleTimer.Init(model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(location.LocationDefinitionId)
+            ?.DailyPuzzleChallengeId);
         string? name = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
             : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId) is { } island
                 ? model.Definitions.GetMapIslandDefinition(island)?.LocationNameLocaKey : null;

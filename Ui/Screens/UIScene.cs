@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Character;
+using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
@@ -57,6 +58,7 @@ public static class UIScene
         root.Add<EnergyGenerationManagerBehaviour>();
         root.Add<PushNotificationsBehavior>();
         root.Add<AdManagerBehaviour>();
+        root.Add<NewDayBehaviour>();
         root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
         _ = ThornEngineBehavior<PresentationContext>.Context.AutoPopupManager;

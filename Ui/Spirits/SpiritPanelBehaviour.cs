@@ -39,7 +39,7 @@ public sealed class SpiritPanelBehaviour : ThornEngineBehavior<PresentationConte
             panel._frame = card.Object.Get<Image>()!;
             panel._stones = card.Part<Image>("Stones", Place.Top(-9, 80, 22), static i => i.Catches = false);
             panel._picture = card.Part<Image>("Picture", Place.Top(14, 96, 96), static i => (i.KeepAspect, i.Catches) = (true, false));
-            panel._name = card.Label("", Styles.Strong with { Size = 22, Least = 16, Wraps = false }, Place.Top(110, 160, 32), Align.Center);
+            panel._name = card.Label("", SpiritPieces.Name, Place.Top(110, 160, 32), Align.Center);
             panel._capacity = card.SpiritStat("icons/lunch", Place.At(14, 148, 78, 32));
             panel._regeneration = card.SpiritStat("icons/clock", Place.At(96, 148, 78, 32));
         });
@@ -57,8 +57,22 @@ public sealed class SpiritStatValueHolderBehaviour : ThornEngineBehavior<Present
 
 public static class SpiritPieces
 {
+    internal static readonly TextStyle Name = Styles.Strong with { Size = 22, Least = 15, Wraps = false };
+
     /// <summary>A card of 180 × 196 for a spirit; it shows the one that <see cref="SpiritPanelBehaviour.Init"/> names.</summary>
     public static SpiritPanelBehaviour SpiritCard(this UiBuilder ui, in Place place) => SpiritPanelBehaviour.Build(ui, place);
+
+    /// <summary>One of several pages side by side, each as wide as the window of their list.</summary>
+    internal static Place PagePlace(int page, int count) =>
+        new(new((float)page / count, 0), new((page + 1f) / count, 1), new(.5f), default, default);
+
+    /// <summary>To the page beside this one.</summary>
+    internal static Button Arrow(this UiBuilder ui, in Place place, Action click, bool left = false)
+    {
+        var button = ui.Brass("", place, click, "icons/next");
+        if (left) button.Content!.LocalScale = new(-1, 1, 1);
+        return button;
+    }
 
     internal static SpiritStatValueHolderBehaviour SpiritStat(this UiBuilder ui, string icon, in Place place)
     {
@@ -66,7 +80,7 @@ public static class SpiritPieces
         ui.Box("Stat", place, s =>
         {
             s.Icon(icon, Place.Left(0, 32, 32));
-            var value = s.Label("", Styles.Strong with { Size = 22, Least = 16, Wraps = false }, Place.Fill(36, 0, 0, 0));
+            var value = s.Label("", Name, Place.Fill(36, 0, 0, 0));
             stat = s.Object.Add<SpiritStatValueHolderBehaviour>(h => h.Value = value);
         });
         return stat;

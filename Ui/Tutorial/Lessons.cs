@@ -1,10 +1,12 @@
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.Ui.Tutorial.Actions;
-using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Popups;
 using static Quarrymoor.Ui.Tutorial.TutorialDialogBehaviour;
@@ -42,7 +44,8 @@ internal static class Lessons
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
             }),
-            [.. Tap(House(CampHouse.LanternRing)), Say("LESSON_FIRST_SPIRIT", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
+            [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
+                BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("spirit_box_tin")], Tap(Button("spirit_box_tin")),
             [WaitFor("spirit_box_buy")], Tap(Button("spirit_box_buy")),
             [WaitFor("spirit_take")], Tap(Button("spirit_take")),
@@ -54,9 +57,11 @@ internal static class Lessons
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
                 SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
+                AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
             }),
-            [.. Tap(House(CampHouse.Kiln)), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
+            [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("kiln_place")], Tap(Button("kiln_place")),
+            [WaitFor("kiln_add")], Tap(Button("kiln_add")),
             [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
             [WaitFor("kiln_put")], Tap(Button("kiln_put")),
             Learnt),
@@ -68,7 +73,7 @@ internal static class Lessons
                 MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)],              // wool and clay
                 AlsoNeeds = static game => game.GetReadOnly<IReadOnlyFacilitySlotsModel>()!.GetAllSlots().Count == 0,
             }),
-            [.. Tap(House(CampHouse.Well)), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
+            [.. Tap(House<EnergyRechargeBuildingBehaviour>()), Say("LESSON_FIRST_WELL", "icons/pell", BubblePositionEnum.BOTTOM_CENTER)],
             [WaitFor("well_site")], Tap(Button("well_site")),
             [WaitFor("well_shop")], Tap(Button("well_shop")),
             [WaitFor("shop_bucket")], Tap(Button("shop_bucket")),
@@ -79,7 +84,8 @@ internal static class Lessons
     // ---- what steps are made of
 
     private static ReferencableTutorialObject Stone(string tile) => new(InteractionFilterType.LocationTile, tile, new());
-    private static ReferencableTutorialObject House(CampHouse house) => Button($"camp_{house}");
+    private static ReferencableTutorialObject House<T>() where T : CampBaseBuildingBehaviour =>
+        Button(CampBaseBuildingBehaviour.MarkerOf(typeof(T)));
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
     private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from) =>

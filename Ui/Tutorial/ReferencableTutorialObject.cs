@@ -1,9 +1,10 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
-using Quarrymoor.World.Camp;
 using Quarrymoor.World.Interface.References;
+using Quarrymoor.World.Markers;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
@@ -35,11 +36,11 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.Custom => Pick(InScreenOrder(), hasFallback: true),
         InteractionFilterType.CustomWithSiblingIndex => Pick([.. Candidates().OrderBy(static o => o.Index)], hasFallback: true),
         InteractionFilterType.CustomWithoutFallback => Pick(InScreenOrder(), hasFallback: false),
-        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf(presentationContext, CampHouse.Well),
-        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf(presentationContext, CampHouse.Woodpile),
+        InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf<EnergyRechargeBuildingBehaviour>(presentationContext),
+        InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf<EnergyCapacityBuildingBehaviour>(presentationContext),
         InteractionFilterType.MapLocationMarker =>
         int.TryParse(InteractionFilterTargetId, out int island) && island >= 1
-        ? new ReferencableSceneObject($"{IslandSigns.Reference}{island}").GetValue() : null,
+        ? new ReferencableSceneObject($"{MapLocationMarkerBehaviour.Reference}{island}").GetValue() : null,
         InteractionFilterType.CustomWithChildIndex => Child(),
         InteractionFilterType.LocationTile =>
         (presentationContext.LocationInitializerManagerBehaviour?.Model?.GetTileSessionData(
@@ -50,9 +51,13 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
     /// <summary>None also for a name that nothing carries yet.</summary>
     public SceneObject? Find(PresentationContext presentationContext)
     {
-        try { return GetReferencedObject(presentationContext); }
+        try { return Pressed(GetReferencedObject(presentationContext)); }
         catch (NullReferenceException) { return null; }
     }
+
+    /// <summary>A marker is a point; what is seen of it, and pressed, is its bubble.</summary>
+    private static SceneObject? Pressed(SceneObject? found) =>
+        found?.Get<MarkerBaseBehaviour>() != null ? found.GetBelow<Button>()?.Object ?? found : found;
 
     private IEnumerable<SceneObject> Candidates() =>
         CustomSceneObject.HasValue ? CustomSceneObject.GetValues().Where(static o => o.ActiveInTree) : [];
@@ -76,6 +81,6 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         return null;
     }
 
-    private static SceneObject? MarkerOf(PresentationContext context, CampHouse kind) =>
-        context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(m => m.Kind == kind)?.Object;
+    private static SceneObject? MarkerOf<T>(PresentationContext context) where T : CampBaseBuildingBehaviour =>
+        context.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Find(static m => m.Building is T)?.Object;
 }

@@ -17,7 +17,7 @@ public sealed class InputManager(PresentationContext context)
 
     private readonly InputState _input = context.Host.Get<InputState>();
     private readonly InterfaceInput _interface = context.Host.Get<InterfaceInput>();
-    private bool _filtered;
+    private SceneObject? _allowed;
 
     /// <summary>In pixels.</summary>
     public float ClickTreshold => context.Host.Get<Application>().Size.X * ClickTresholdPercent;
@@ -25,11 +25,18 @@ public sealed class InputManager(PresentationContext context)
     /// <summary>While an object is allowed, it and what is below it alone take presses. None ends that.</summary>
     public void FilterInteraction(SceneObject? allowedObject, Action? reaction)
     {
-        _filtered = allowedObject != null;
+        _allowed = allowedObject;
         _interface.Filter(allowedObject, reaction);
     }
 
-    public bool IsInteractionFilterActive() => _filtered;
+    public bool IsInteractionFilterActive() => _allowed != null;
+
+    /// <summary>Only something that is not below this object may be pressed.</summary>
+    public bool IsFilteredAwayFrom(SceneObject whole)
+    {
+        for (var at = _allowed; at != null; at = at.Parent) if (at == whole) return false;
+        return _allowed != null;
+    }
 
     public bool IsTouchJustBegan() => _input.Pressed();
     public bool IsTouchJustEnded() => _input.Released();

@@ -25,9 +25,9 @@ public sealed class FloatingNotificationTextBehaviour : Component
         Host.Get<FloatingTexts>().Active = this;
     }
 
-    public void ShowText(string key, float duration)
+    public void ShowText(string key, float duration, params object[] args)
     {
-        LocalizationBehaviour.Handle(_text, key);
+        LocalizationBehaviour.Handle(_text, key, args);
         (_startAt, _dieAt, _group.Alpha) = (Host.Clock.Time, Host.Clock.Time + duration, 1);
     }
 
@@ -43,9 +43,10 @@ internal sealed class FloatingTexts : IHostPart
 public static class FloatingNotificationTextProvider
 {
     /// <param name="key">of a text</param>
-    public static void ShowText(string key, float duration)
+    /// <param name="args">for the places to fill in</param>
+    public static void ShowText(string key, float duration, params object[] args)
     {
-        if (Host.Current.Get<FloatingTexts>().Active is { } active && active.Alive()) active.ShowText(key, duration);
+        if (Host.Current.Get<FloatingTexts>().Active is { } active && active.Alive()) active.ShowText(key, duration, args);
         else Log.Error("There is no FloatingNotificationText assigned");
     }
 }

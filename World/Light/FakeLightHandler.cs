@@ -12,6 +12,9 @@ public sealed class FakeLightHandler : Component, IInteractiveAccent
 {
     public float LightRange { get; set; } = 5;
     public Vector4 LightColor { get; set; } = Vector4.One;
+    /// <summary>Where it stood when its pool was drawn. Some lamps are pushed about.</summary>
+    internal Vector3 DrawnAt;
+    internal bool HasMoved => Vector3.DistanceSquared(DrawnAt, Transform.Position) > .0004f;
     internal float Reaches => LightRange * Transform.WorldScale.X;
     public float LightMultiply { get; set; } = 1;
     /// <summary>How fast it fades towards its rim.</summary>
@@ -41,7 +44,13 @@ public sealed class FakeLights : IHostPart
     public int Version { get; private set; }
 
     public void Attach(Host host) { }
-    /// <summary>They stand elsewhere, or shine otherwise.</summary>
+    internal bool HaveMoved()
+    {
+        for (int i = 0; i < _all.Count; i++) if (_all[i].HasMoved) return true;
+        return false;
+    }
+
+    /// <summary>They shine otherwise.</summary>
     public void Changed() => Version++;
     internal void Add(FakeLightHandler light) { _all.Add(light); Version++; }
     internal void Remove(FakeLightHandler light) { _all.Remove(light); Version++; }

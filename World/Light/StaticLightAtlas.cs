@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Light;
@@ -14,9 +15,12 @@ public static class StaticLightAtlas
     /// <param name="low">the lowest corner of the space, <paramref name="size"/> its extent</param>
     /// <param name="side">texels along each side of a layer</param>
     /// <param name="reach">how far up and down a light is seen at its full strength</param>
-    public static byte[] Draw(IReadOnlyList<FakeLightHandler> lights, Vector3 low, Vector3 size, int side, float reach)
+    /// <param name="sum">for reckoning; kept, since a lamp that somebody pushes is drawn in every frame</param>
+    /// <param name="pixels">gets the picture</param>
+    public static void Draw(IReadOnlyList<FakeLightHandler> lights, Vector3 low, Vector3 size, int side, float reach, Vector3[] sum,
+        byte[] pixels)
     {
-        var sum = new Vector3[side * side * Layers];
+        Array.Clear(sum);
         foreach (var light in lights)
         {
             var at = light.Transform.Position;
@@ -28,14 +32,13 @@ public static class StaticLightAtlas
                     Draw(sum.AsSpan(layer * side * side), side, new(at.X - low.X, at.Z - low.Z), new(size.X, size.Z), light, color * seen);
             }
         }
-        var pixels = new byte[sum.Length * 4];
-        for (int i = 0; i < sum.Length; i++)
+        var texels = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
+        for (int i = 0; i < texels.Length; i++)
         {
-            var c = Vector3.Clamp(sum[i], Vector3.Zero, Vector3.One) * 255;
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) = ((byte)(c.X + .5f), (byte)(c.Y + .5f),
-                (byte)(c.Z + .5f), 255);
+            if (sum[i] == Vector3.Zero) { texels[i] = 255u << 24; continue; }
+            var c = Vector3.Min(sum[i], Vector3.One) * 255 + new Vector3(.5f);
+            texels[i] = (uint)c.X | (uint)c.Y << 8 | (uint)c.Z << 16 | 255u << 24;
         }
-        return pixels;
     }
 
     /// <summary>One light in one layer: only the texels that it reaches.</summary>
@@ -49,7 +52,9 @@ public static class StaticLightAtlas
             for (int x = left; x <= right; x++)
             {
                 float away = (new Vector2(x + .5f, z + .5f) * texel - at).LengthSquared() / (reaches * reaches);
-                if (away < 1) layer[z * side + x] += color * MathF.Pow(1 - away, light.LightPower);
+                if (away < 1)
+                    layer[z * side + x] += color * (light.LightPower == 2 ? (1 - away) * (1 - away)
+                    : MathF.Pow(1 - away, light.LightPower));
             }
     }
 }

@@ -14,7 +14,9 @@ namespace Quarrymoor.World.Light;
 public abstract partial class UnlitController : Component
 {
     public UnlitLightSystem UnlitSystem { get; private set; } = null!;
-    /// <summary>A scene that no location builds lights itself as soon as it begins; its mist comes only when one of the others is set.</summary>
+    /// <summary>
+    /// A scene that no location builds lights itself as soon as it begins; its mist comes only when one of the others is set.
+    /// </summary>
     public bool AutoStart { get; set; }
     public bool DevMode { get; set; }
     public bool CampMode { get; set; }

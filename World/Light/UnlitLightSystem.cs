@@ -100,7 +100,8 @@ public sealed class UnlitLightSystem : Component
             WorldCameraProximityParams.Process_Proximity();
             _sinceProximity = 0;
         }
-        TopHeightMapLayersParams.IDirty |= UseStaticLighting && _lights != Host.Get<FakeLights>().Version;
+        var lights = Host.Get<FakeLights>();
+        TopHeightMapLayersParams.IDirty |= UseStaticLighting && (_lights != lights.Version || lights.HaveMoved());
         if (FxFogOfWarParams.IDirty) FxFogOfWarParams.Draw();
         else if (TopHeightMapLayersParams.IDirty) DrawStaticLights();
         else if (FxAmbientBackgroundParams.IDirty) FxAmbientBackgroundParams.Draw();

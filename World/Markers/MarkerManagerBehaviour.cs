@@ -44,7 +44,7 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
 
     private void UpdateMarkers()
     {
-        bool takesTaps = !Context.InputManager.IsInteractionFilterActive();
+        bool takesTaps = !Context.InputManager.IsFilteredAwayFrom(MainHitTester.Object);
         if (MainHitTester.HitTest != takesTaps) MainHitTester.HitTest = takesTaps;
         _activeCamera = Host.Get<Cameras>().Main ?? _activeCamera;
         _mapMarkerInstances.RemoveAll(static m => !m.Alive());

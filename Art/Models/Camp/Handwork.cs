@@ -127,4 +127,35 @@ internal static class Handwork
             }
         b.Glow = 0;
     }
+
+    /// <summary>A cloth over something that is not ready to be seen: it falls in folds, and a rope keeps it there.</summary>
+    public static void Tarpaulin(MeshBuilder b, float width, float height)
+    {
+        const int Sides = 28;
+        var cloth = Canvas.Vary(.86f);
+        // how far out and how high, and how deep its folds are there
+        (float Out, float High, float Fold)[] rows = [(.56f, 0, .13f), (.5f, .16f, .09f), (.455f, .42f, .05f), (.44f, .68f, .03f),
+            (.36f, .9f, .015f), (.2f, .985f, 0), (0, 1, 0)];
+        Vector3 On(int row, int side)
+        {
+            float a = side * MathF.Tau / Sides, o = rows[row].Out + rows[row].Fold * MathF.Cos(side * MathF.PI);
+            var (sin, cos) = MathF.SinCos(a);
+            // round corners, not a cone
+            float square = MathF.Pow(MathF.Pow(MathF.Abs(sin), 4) + MathF.Pow(MathF.Abs(cos), 4), -.25f);
+            return new(cos * o * square * width, rows[row].High * height, sin * o * square * MathF.Min(width, 1.8f));
+        }
+        for (int row = 0; row + 1 < rows.Length; row++)
+            for (int side = 0; side < Sides; side++)
+            {
+                var (low, high) = (side % 2 == 0 ? cloth.Top : cloth.Side, row > 3 ? cloth.Edge : side % 2 == 0 ? cloth.Top : cloth.Side);
+                b.Quad(On(row, side), On(row + 1, side), On(row + 1, side + 1), On(row, side + 1), low, high, high, low);
+            }
+        var rope = new Tone(0x8A5A44, 0x74483A, 0xB88464, 0x4C3030);
+        for (int side = 0; side < Sides; side++)
+        {
+            Vector3 a = On(3, side) * new Vector3(1.1f, .8f, 1.1f), c = On(3, side + 1) * new Vector3(1.1f, .8f, 1.1f),
+                thick = new(0, .06f, 0);
+            b.Quad(a, a + thick, c + thick, c, rope.Side, rope.Top, rope.Top, rope.Side);
+        }
+    }
 }

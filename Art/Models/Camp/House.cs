@@ -9,7 +9,10 @@ using Quarrymoor.World.Camp;
 
 namespace Quarrymoor.Art.Models.Camp;
 
-/// <summary>A house of the camp. It lights its windows when something waits inside.</summary>
+/// <summary>
+/// A house of the camp. It lights its windows when something waits inside, and stands under a tarpaulin until it opens. What it is for
+/// says the class of Ui/Camp that has its name.
+/// </summary>
 public sealed class House : Component, ICampHouse
 {
     private delegate void Recipe(MeshBuilder builder, Palette palette);
@@ -21,6 +24,8 @@ public sealed class House : Component, ICampHouse
     {
         public Vector3? Smoke { get; init; }
         public float Scale { get; init; } = 1.3f;
+        /// <summary>How much room it takes, from left to right.</summary>
+        public float Wide { get; init; } = 1.9f;
     }
 
     private static readonly ParticleRecipe Steam = new()
@@ -30,24 +35,30 @@ public sealed class House : Component, ICampHouse
         ColorOverLife = new Gradient((0, Tint.Of(0xF4EAE4, 0)), (.25f, Tint.Of(0xF4EAE4, .3f)), (1, Tint.Of(0xE8E4E8, 0))),
     };
 
-    private static readonly Dictionary<CampHouse, Design> Designs = new()
+    private static readonly Dictionary<string, Design> Designs = new()
     {
-        [CampHouse.Kiln] = new(new(3.3f, .75f, 10.3f), 0, Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)),
+        ["kiln"] = new(new(3.3f, .75f, 10.3f), 0, Houses.Kiln, Window(.26f, .26f, new(.52f, .98f, -.73f), new(-14, -35, 0)),
             new(0, .4f, -1.3f), 2.7f) { Smoke = new(0, 2.5f, 0) },
-        [CampHouse.KettleHouse] = new(new(8.4f, .75f, 10.5f), 0, Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)),
+        ["kettlehouse"] = new(new(8.4f, .75f, 10.5f), 0, Houses.KettleHouse, Window(.3f, .3f, new(.1f, .93f, -1.03f)),
         new(.1f, 1, -1.5f), 2.5f) { Smoke = new(1.42f, 1.42f, -.1f) },
-        [CampHouse.Cabinet] = new(new(13.5f, .75f, 10.2f), 0, Houses.Cabinet, (b, p, lit) =>
+        ["cabinet"] = new(new(13.5f, .75f, 10.2f), 0, Houses.Cabinet, (b, p, lit) =>
         {
             foreach (float x in new[] { -.31f, .31f }) b.Put(new(x, .79f, -.36f), default, () => Handwork.Panes(b, p, .5f, .88f, lit));
         }, new(0, 1.1f, -.9f), 2.75f),
-        [CampHouse.Woodpile] = new(new(1.9f, 0, 5.3f), 12, Houses.Woodpile, (b, p, lit) =>
+        ["woodpile"] = new(new(1.9f, 0, 5.3f), 12, Houses.Woodpile, (b, p, lit) =>
         b.Put(new(-.86f, .12f, -.62f), default, () => Lights.WallLamp(b, p, lit)), new(-.86f, .6f, -.7f), 1.8f),
-        [CampHouse.Well] = new(new(15.2f, 0, 5), -10, Houses.Well, (b, p, lit) =>
+        ["well"] = new(new(15.2f, 0, 5), -10, Houses.Well, (b, p, lit) =>
         b.Put(new(.56f, .5f, -.52f), default, () => Lights.WallLamp(b, p, lit)), new(.56f, 1, -.6f), 2.2f),
-        [CampHouse.LanternRing] = new(new(3.1f, 0, 2.2f), 0, Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
-        [CampHouse.Wagon] = new(new(13.4f, 0, 1.9f), -16, Furniture.Wagon, (b, p, lit) =>
+        ["lanternring"] = new(new(3.1f, 0, 2.2f), 0, Houses.LanternRing, Houses.Lanterns, new(0, 1, 0), 1.7f),
+        ["wagon"] = new(new(13.4f, 0, 1.9f), -16, Furniture.Wagon, (b, p, lit) =>
             b.Put(new(-.5f, .28f, -.72f), default, () => Lights.WallLamp(b, p, lit)), new(-.6f, .9f, -1.2f), 1.3f) { Scale = 1.8f },
+        ["board"] = new(new(5.7f, 0, 4.7f), 14, Landmarks.NoticeBoard, (b, p, lit) =>
+            b.Put(new(.52f, .62f, -.16f), default, () => Lights.WallLamp(b, p, lit)), new(.5f, .7f, -.6f), 1.55f)
+            { Scale = 1.2f, Wide = 1.5f },
     };
+
+    /// <summary>All that are drawn.</summary>
+    public static IReadOnlyCollection<string> Names => Designs.Keys;
 
     private static Action<MeshBuilder, Palette, bool> Window(float width, float height, Vector3 at, Vector3 turn = default) =>
         (b, p, lit) => b.Put(at, turn, () =>
@@ -57,30 +68,34 @@ public sealed class House : Component, ICampHouse
     });
 
     private Design _design = null!;
-    private SceneObject _dark = null!, _lit = null!;
+    private SceneObject _dark = null!, _lit = null!, _open = null!;
+    private SceneObject? _tarpaulin;
 
-    public CampHouse Kind { get; set; }
+    public string Name { get; set; } = "kiln";
     public Palette Palette { get; set; } = Palette.Act1;
-    public bool Waits { get; set { field = value; Light(); } }
+    public bool Waits { get; set { if (field != value) { field = value; Light(); } } }
+    public bool IsCovered { get; set { if (field != value) { field = value; Cover(); } } }
+    /// <summary>Its light has changed.</summary>
+    public Action? Changed { get; set; }
 
-    /// <summary>Where a mark over it hangs, in the world.</summary>
     public Vector3 Top => Transform.PointOut(new Vector3(0, _design.Top, 0));
     /// <summary>Where its light falls from, in the world.</summary>
     public Vector3 Lamp => Transform.PointOut(_design.Lamp);
 
     protected override void OnCreate()
     {
-        _design = Designs[Kind];
+        _design = Designs[Name];
         (Transform.LocalPosition, Transform.LocalEuler, Transform.LocalScale) = (_design.At, new(0, _design.Turn, 0), new(_design.Scale));
-        Object.Add<Collider>(c => (c.Size, c.Center) = (new(1.9f, _design.Top, 1.9f), new(0, _design.Top / 2, 0)));
-        Object.Show("Walls", Make((b, p) => _design.Build(b, p)));
-        _dark = Object.Show("Windows", Make((b, p) => _design.Panes(b, p, false))).Object;
-        _lit = Object.Show("Lit windows", Make((b, p) => _design.Panes(b, p, true))).Object;
+        Object.Add<Collider>(c => (c.Size, c.Center) = (new(_design.Wide, _design.Top, 1.9f), new(0, _design.Top / 2, 0)));
+        _open = Object.Add("Open");
+        _open.Show("Walls", Make((b, p) => _design.Build(b, p)));
+        _dark = _open.Show("Windows", Make((b, p) => _design.Panes(b, p, false))).Object;
+        _lit = _open.Show("Lit windows", Make((b, p) => _design.Panes(b, p, true))).Object;
         _lit.Add("Halo", o =>
             { o.Transform.LocalPosition = _design.Lamp with { Z = _design.Lamp.Z + .3f }; o.Add<Halo>(h =>
             (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .6f, .3f)); });
         if (_design.Smoke is { } smoke)
-            Object.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
+            _open.Add("Steam", o => { o.Transform.LocalPosition = smoke; o.Add<Particles>(p => p.Recipe = Steam); });
         Light();
     }
 
@@ -88,12 +103,21 @@ public sealed class House : Component, ICampHouse
     {
         if (_lit == null) return;
         (_lit.Active, _dark.Active) = (Waits, !Waits);
+        Changed?.Invoke();
+    }
+
+    private void Cover()
+    {
+        _open.Active = !IsCovered;
+        if (IsCovered) _tarpaulin ??= Object.Show("Tarpaulin",
+            Make((b, _) => Handwork.Tarpaulin(b, _design.Wide, _design.Top * .8f))).Object;
+        if (_tarpaulin != null) _tarpaulin.Active = IsCovered;
     }
 
     private Mesh Make(Recipe recipe)
     {
         var builder = new MeshBuilder();
         recipe(builder, Palette);
-        return builder.Build($"{Kind}");
+        return builder.Build(Name);
     }
 }

@@ -8,7 +8,8 @@ namespace Quarrymoor.Art.Models.Camp;
 internal static class Landmarks
 {
     /// <summary>It once lit the whole moor. Now it holds up the washing line.</summary>
-    public static void LampTower(MeshBuilder b, Palette p)
+    /// <param name="burning">how many of its storeys are lit again</param>
+    public static void LampTower(MeshBuilder b, Palette p, int burning = 0)
     {
         b.Prism(Shape.Ring(.98f, 8, MathF.PI / 8), 0, .14f, .04f, p.WallCap);
         b.Prism(Shape.Ring(.78f, 8, MathF.PI / 8), .12f, .27f, .04f, p.WallCap.Vary(1.05f));
@@ -39,7 +40,12 @@ internal static class Landmarks
         b.Put(new(0, 3.5f, 0), default, () =>
             { b.Ball(new(0, .05f, 0), new(.06f), p.Iron, 6, 4); b.Lathe(4, p.Iron, (.016f, .06f), (.01f, .36f)); });
         b.Put(new(0, .25f, -.52f), default, () => Handwork.Arch(b, p.Wall.Vary(1.05f), p.Door.Side, .3f, .36f));
-        b.Put(new(0, 1.36f, -.42f), default, () => { Handwork.Frame(b, p, .15f, .24f); Handwork.Panes(b, p, .15f, .24f, false); });
+        b.Put(new(0, 1.36f, -.42f), default, () =>
+            { Handwork.Frame(b, p, .15f, .24f); Handwork.Panes(b, p, .15f, .24f, burning > 1); });
+        for (int storey = 0; storey < burning; storey++)
+            foreach (float turn in storey == 0 ? new[] { -45f, 0, 45 } : [-45, 45])
+                b.Put(default, new(0, turn, 0), () => b.Put(new(0, .86f + storey * .5f, -.46f + storey * .04f), default, () =>
+                    { Handwork.Frame(b, p, .17f, .26f); Handwork.Panes(b, p, .17f, .26f, true); }));
     }
 
     /// <summary>A tent for one, open towards the viewer.</summary>

@@ -22,7 +22,8 @@ public sealed class DarkRoom : Component, IDarkRoom
         {
             Vector3 a = cell + new Vector3(-Half, -Below, -Half), b = a + new Vector3(0, 0, 2 * Half), across = new(2 * Half, 0, 0);
             Add(a, b, b + across, a + across);
-            if (!cells.Contains(cell - Vector3.UnitZ)) Add(a - new Vector3(0, Deep, 0), a, a + across, a + across - new Vector3(0, Deep, 0));
+            if (!cells.Contains(cell - Vector3.UnitZ))
+                Add(a - new Vector3(0, Deep, 0), a, a + across, a + across - new Vector3(0, Deep, 0));
         }
         void Add(params ReadOnlySpan<Vector3> corners)
         {

@@ -15,7 +15,7 @@ namespace Quarrymoor.Art.Models.Map;
 /// <summary>A place of the moor as the map shows it: a few cells of its ground, and the one thing that it is known by.</summary>
 public sealed class Island : Component, IMapIsland
 {
-    private const float Under = 1.4f, RiseTime = 1.4f, AtOnce = .5f, Cell = .52f;
+    private const float Cell = .52f;
 
     private delegate void Furnish(Props props, SceneObject ground);
     /// <param name="Heights">as in a <see cref="Diorama"/></param>
@@ -82,112 +82,76 @@ public sealed class Island : Component, IMapIsland
     /// <summary>Every island that is drawn.</summary>
     public static IReadOnlyCollection<string> Assets => Plans.Keys;
 
-    private SceneObject? _shown, _guessed, _hero;
     private Plan _plan = null!;
-    private double _began;
-    private float _risen;
-    private Vector3 _place;
+    private Diorama _ground = null!;
+    private SceneObject? _hero;
 
     public string Asset { get; set; } = "gatehouse";
-    public bool Known { get; set; }
-    /// <summary>The first that nobody knows shows one dark outline in a closed cloud; of all others there is only cloud.</summary>
-    public bool IsNext { get; set { if (field != value) { _guessed?.Destroy(); _guessed = null; } field = value; } }
-    public bool HasPlayer { get; set; }
+    public bool HasPlayer { get; set { field = value; PlaceHero(); } }
     public Vector3 Sign => Transform.PointOut(new Vector3(0, -.95f, -_plan.Depth * Cell / 2 - .35f));
-    public Vector3 Place { get => _place; set { _place = value; Stand(); } }
-    /// <summary>From 0, below its cloud, to 1.</summary>
-    public float Risen => _risen;
 
     protected override void OnCreate()
     {
-        (_plan, _began) = (Plans[Asset], Host.Clock.Time);
-        Object.Add<Collider>(c => (c.Size, c.Center) = (new(_plan.Width * Cell, 2, _plan.Depth * Cell), new(0, .4f, 0)));
-    }
-
-    protected override void OnEnable() => Host.Get<MapIslands>().All.Add(this);
-    protected override void OnDisable() => Host.Get<MapIslands>().All.Remove(this);
-
-    protected override void Update()
-    {
-        if (Known && _shown == null) _shown = Build();
-        if (HasPlayer && Known && _hero == null) _hero = PlaceHero();
-        if (!Known && _guessed == null) _guessed = Guess();
-        float to = Known ? 1 : 0;
-        if (_risen == to) return;
-        bool known = Host.Clock.Time < _began + AtOnce;                                         // what was known before does not rise again
-        _risen = known ? to : Math.Clamp(_risen + MathF.CopySign(Host.Clock.Delta / RiseTime, to - _risen), 0, 1);
-        if (_risen == 1) { _guessed?.Destroy(); _guessed = null; }
-        Stand();
-    }
-
-    private void Stand()
-    {
-        Transform.LocalPosition = _place;
-        float risen = Engine.Motion.Ease.InOutQuad(_risen);
-        if (_shown != null) _shown.Transform.LocalPosition = new(0, -Under * (1 - risen), 0);
-        if (_guessed != null) _guessed.Transform.LocalScale = new(MathF.Max(.01f, 1 - risen));
-    }
-
-    private SceneObject Build()
-    {
-        var shown = Object.Add("Island");
-        var ground = shown.Add("Ground", o => (o.Transform.LocalScale, o.Transform.LocalPosition) = (new(Cell), Corner)).Add<Diorama>(d =>
+        _plan = Plans[Asset];
+        _ground = Object.Add("Ground", o => (o.Transform.LocalScale, o.Transform.LocalPosition) = (new(Cell),
+            Corner(_plan))).Add<Diorama>(d =>
             (d.Palette, d.Map, d.Heights, d.Whole, d.Weight, d.Seed) =
             (_plan.Palette ?? Palette.Act1, _plan.Map, _plan.Heights, true, .62f, Asset.Length));
-        ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true;              // rock that is seen from its corners
-        _plan.Furnish(ground.Props, ground.Object);
-        return shown;
+        _ground.Object.Find("Ground")!.Get<MeshRenderer>()!.Own().BothSides = true;              // rock that is seen from its corners
+        _plan.Furnish(_ground.Props, _ground.Object);
+        PlaceHero();
     }
 
-    private Vector3 Corner => new Vector3(_plan.Width - 1, 0, _plan.Depth - 1) * (-Cell / 2);
+    private static Vector3 Corner(Plan plan) => new Vector3(plan.Width - 1, 0, plan.Depth - 1) * (-Cell / 2);
 
     /// <summary>Where somebody can stand, as near to the viewer as there is.</summary>
-    private SceneObject PlaceHero()
+    private void PlaceHero()
     {
-        var ground = _shown!.Find("Ground")!.Get<Diorama>()!;
+        if (_hero != null) _hero.Active = HasPlayer;
+        if (_hero != null || !HasPlayer || _ground == null) return;
         var free =
-            (from z in Enumerable.Range(0, _plan.Depth) from x in Enumerable.Range(0, _plan.Width) where ground.IsFree(x,
+            (from z in Enumerable.Range(0, _plan.Depth) from x in Enumerable.Range(0, _plan.Width) where _ground.IsFree(x,
             z) orderby z + .3f * MathF.Abs(x - _plan.Width / 2f) select (x, z)).FirstOrDefault();
-        return ground.Object.Add("Surveyor", o =>
+        _hero = _ground.Object.Add("Surveyor", o =>
         {
             (o.Transform.LocalPosition, o.Transform.LocalEuler, o.Transform.LocalScale) =
-                (new(free.x, ground.Terrain[free.x, free.z].Height, free.z), new(0, 165, 0), new(1.15f));
+                (new(free.x, _ground.Terrain[free.x, free.z].Height, free.z), new(0, 165, 0), new(1.15f));
             o.Add<Figure>(f => f.Being = Moor.Surveyor.Make());
         });
     }
 
-    /// <summary>A bank of two clouds, the larger behind the outline, the smaller before it, and a ring of gold around it.</summary>
-    private SceneObject Guess() => Object.Add("Cloud", o =>
+    /// <summary>The largest thing of an island as a dark shape: its foot in the middle of the cloud, whatever its size.</summary>
+    public static SceneObject Outline(SceneObject parent, string asset)
     {
-        Clouds.Place(o, Asset.Length, new(-.1f, -.55f, .45f), 4, Materials.Bank).Transform.LocalScale = new(2, 2.5f, 2);
-        Clouds.Place(o, Asset.Length + 1, new(.15f, -.6f, -.55f), 3.4f, Materials.Bank).Transform.LocalScale = new(1.7f, 2.5f, 1.7f);
-        if (!IsNext) return;
-        o.Show("Ring", Ring, new(0, -.7f, 0), shadow: false);
-        var outline = o.Add("Outline", g =>
-            (g.Transform.LocalScale, g.Transform.LocalPosition) = (new(Cell), Corner - new Vector3(0, .3f, 0)));
-        _plan.Furnish(new Props(_plan.Palette ?? Palette.Act1), outline);
-        var things = outline.AllBelow<MeshRenderer>();
-        var largest = things.MaxBy(static r => r.Bounds.Radius)!;
-        outline.Transform.LocalEuler = new(0, 24, 0);
+        const float Wide = 1.9f, High = 1.7f, Foot = -.15f;
+        var plan = Plans[asset];
+        var outline = parent.Add("Outline");
+        var things = outline.Add("Things", o => (o.Transform.LocalScale, o.Transform.LocalEuler) = (new(Cell), new(0, 24, 0)));
+        plan.Furnish(new Props(plan.Palette ?? Palette.Act1), things);
+        var all = things.AllBelow<MeshRenderer>();
+        var largest = all.MaxBy(static r => r.Bounds.Radius)!;
         (largest.Material, largest.CastsShadow) = (Materials.Outline, false);
-        foreach (var other in things) other.Enabled = other == largest;
-        foreach (var light in outline.AllBelow<FakeLightHandler>()) light.Enabled = false;
-        foreach (var halo in outline.AllBelow<Halo>()) halo.Enabled = false;
-    });
+        foreach (var other in things.Children.ToArray()) if (!other.AllBelow<MeshRenderer>().Contains(largest)) other.Destroy();
+        foreach (var other in things.AllBelow<MeshRenderer>()) other.Enabled = other == largest;
+        foreach (var light in things.AllBelow<FakeLightHandler>()) light.Enabled = false;
+        foreach (var halo in things.AllBelow<Halo>()) halo.Enabled = false;
+        var (low, high) = Ends(largest, outline.Transform);
+        float scale = MathF.Min(Wide / MathF.Max(high.X - low.X, high.Z - low.Z), High / (high.Y - low.Y));
+        outline.Transform.LocalScale = new(scale);
+        outline.Transform.LocalPosition = new Vector3(-(low.X + high.X) / 2, -low.Y, -(low.Z + high.Z) / 2) * scale + new Vector3(0, Foot,
+            0);
+        return outline;
+    }
 
-    private static readonly Mesh Ring = MakeRing();
-
-    private static Mesh MakeRing()
+    /// <summary>How far a thing reaches, as its parent measures it.</summary>
+    private static (Vector3 Low, Vector3 High) Ends(MeshRenderer thing, Transform within)
     {
-        const int Sides = 48;
-        var b = new MeshBuilder { Glow = .1f };
-        Vector4 inner = Tint.Of(0xFFD071), outer = Tint.Of(0xE09A3C);
-        for (int i = 0; i < Sides; i++)
+        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        foreach (var vertex in thing.Mesh!.Vertices)
         {
-            float a = i * MathF.Tau / Sides, c = (i + 1) * MathF.Tau / Sides;
-            b.Quad(MeshBuilder.Round(a, 1.62f, 0), MeshBuilder.Round(c, 1.62f, 0), MeshBuilder.Round(c, 1.74f, 0),
-                MeshBuilder.Round(a, 1.74f, 0), inner, inner, outer, outer);
+            var at = within.PointIn(thing.Transform.PointOut(vertex.Position));
+            (low, high) = (Vector3.Min(low, at), Vector3.Max(high, at));
         }
-        return b.Build("ring");
+        return (low, high);
     }
 }

@@ -61,20 +61,4 @@ internal static class Sights
         }
         b.Glow = 0;
     }
-
-    /// <summary>Stones that hang in the air from one island to the next.</summary>
-    public static void Path(MeshBuilder b, Palette p, Vector3 from, Vector3 to, int seed)
-    {
-        var chance = new Chance(seed, 0, 74);
-        Vector3 way = to - from, aside = Space.Normalize(Vector3.Cross(Vector3.UnitY, way)) * (seed % 2 == 0 ? .4f : -.4f);
-        int stones = Math.Max(2, (int)(way.Length() / .36f));
-        for (int i = 0; i <= stones; i++)
-        {
-            float t = (float)i / stones;
-            var at = from + way * t + aside * MathF.Sin(t * MathF.PI);
-            float r = chance.Between(.1f, .14f);
-            b.Put(at, new(chance.Between(-5, 5), chance.Between(0, 90), chance.Between(-5, 5)), () =>
-                b.Prism(Shape.Ring(r * .8f, 6), -.16f, 0, .03f, p.Floor.Vary(chance.Around(.98f, .05f)), taper: -.02f));
-        }
-    }
 }

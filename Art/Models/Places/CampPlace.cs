@@ -4,9 +4,11 @@ using Quarrymoor.Art.Models.Camp;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Art.Models.People;
 using Quarrymoor.Art.Models.Things;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World;
 using Quarrymoor.World.Camp;
 
 namespace Quarrymoor.Art.Models.Places;
@@ -45,32 +47,48 @@ public sealed class CampPlace : Component
         000000000000000000
         """;
 
-    private readonly Dictionary<CampHouse, House> _houses = [];
+    /// <summary>From where all of it is seen: once the tower burns, from a little lower, with more of the sky that it lights.</summary>
+    private static readonly (string CampUnlockId, float Distance, float Tilt)[] DefaultCameraPositions =
+        [("", 43, 50), ("towerone", 44, 48.5f), ("towertwo", 45, 47)];
+
+    private readonly Dictionary<string, House> _houses = [];
     private Props _props = null!;
 
     public Surroundings Surroundings { get; private set; } = null!;
-    public House this[CampHouse kind] => _houses[kind];
+    public House this[string name] => _houses[name];
 
     protected override void OnCreate()
     {
         var ground = Object.Add("Ground").Add<Diorama>(d => (d.Map, d.Heights, d.Seed, d.Whole) = (Map, Heights, 5, true));
         _props = ground.Props;
-        foreach (var kind in Enum.GetValues<CampHouse>()) _houses[kind] = Object.Add($"{kind}").Add<House>(h => h.Kind = kind);
-        Landmark("Lamp tower", Landmarks.LampTower, new(8.3f, 0, 5.4f), 0, 1.15f);
+        foreach (string name in House.Names) _houses[name] = Object.Add(name).Add<House>(h => h.Name = name);
+        Object.Add("Lamp tower").Add<CampSwitchableObjectBehaviour>(s =>
+            s.ObjectGroups = [new("", Tower(0)), new("towerone", Tower(1)), new("towertwo", Tower(2))]);
         Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61)), new(10.9f, 0, 6.3f), 8, 1.2f);
         Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(12.8f, 0, 6.4f), -7, 1.2f);
-        Landmark("Notices", Landmarks.NoticeBoard, new(5.7f, 0, 4.7f), 14, 1.2f);
         Landmark("Washing", (b, p) => Landmarks.WashingLine(b, p, new(8.8f, 2.5f, 5.3f), new(12.75f, 1.2f, 5.6f)), default, 0);
         Furnish();
         People();
         Light();
     }
 
-    private void Landmark(string name, Action<MeshBuilder, Palette> recipe, Vector3 at, float turn, float scale = 1)
+    private SceneObject Landmark(string name, Action<MeshBuilder, Palette> recipe, Vector3 at, float turn, float scale = 1)
     {
         var builder = new MeshBuilder();
         recipe(builder, Palette.Act1);
-        Object.Show(name, builder.Build(name), at, turn: turn).Transform.LocalScale = new(scale);
+        var shown = Object.Show(name, builder.Build(name), at, turn: turn);
+        shown.Transform.LocalScale = new(scale);
+        return shown.Object;
+    }
+
+    private SceneObject Tower(int burning)
+    {
+        var tower = Landmark("Lamp tower", (b, p) => Landmarks.LampTower(b, p, burning), new(8.3f, 0, 5.4f), 0, 1.15f);
+        for (int storey = 0; storey < burning; storey++)
+            tower.Add("Halo", o => o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .8f,
+                .35f))).Transform.LocalPosition =
+                new(0, 1 + storey * .5f, -.5f);
+        return tower;
     }
 
     private void Furnish()
@@ -109,17 +127,19 @@ public sealed class CampPlace : Component
         var camera = Object.Add("Camera").Add<Camera>();
         Surroundings = Object.Add("Surroundings")
             .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act1Evening, camera, (default, new(16.5f, 12))));
+        var view = DefaultCameraPositions[CampSwitchableObjectBehaviour.LastReached(
+            ThornEngineBehavior<PresentationContext>.Context?.GameModelContext,
+                [.. DefaultCameraPositions.Select(static v => v.CampUnlockId)])];
         Object.Add<Framing>(f =>
-            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), 43, 50, 19.5f));
+            (f.Surroundings, f.Point, f.Distance, f.Tilt, f.Width) = (Surroundings, new(8.4f, 0, 6.4f), view.Distance, view.Tilt, 19.5f));
         Surroundings.Shine(new(8.3f, 1.1f, 1.7f), 4.6f, new(2.4f, 1.1f, .36f));
-        Wait(CampHouse.KettleHouse, CampHouse.Wagon, CampHouse.Kiln);
+        foreach (var house in _houses.Values) house.Changed = LightTheGround;
     }
 
-    /// <summary>Something waits in these houses and in no others. Three of them can also light the ground before them.</summary>
-    public void Wait(params CampHouse[] kinds)
+    /// <summary>Three houses in which something waits can also light the ground before them.</summary>
+    private void LightTheGround()
     {
-        foreach (var house in _houses.Values) house.Waits = kinds.Contains(house.Kind);
-        var lit = _houses.Values.Where(h => h.Waits).ToArray();
+        var lit = _houses.Values.Where(static h => h.Waits && !h.IsCovered).ToArray();
         for (int i = 0; i < 3; i++)
             if (i < lit.Length) Mood.SetLamp(Host, i + 1, lit[i].Lamp, 3, new(1.5f, .8f, .32f));
             else Mood.SetLamp(Host, i + 1, default, 0, default);

@@ -1,86 +1,55 @@
 using System.Numerics;
 using Quarrymoor.Art.Look;
-using Quarrymoor.Art.Models.Kit;
-using Quarrymoor.Art.Models.Map;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World.Light;
+using Quarrymoor.World.Map;
 
 namespace Quarrymoor.Art.Models.Places;
 
 /// <summary>
-/// The moor from above: the terraces that the player knows as islands, a ring of gold round the next one, and beyond it only
-/// cloud. A wide window has them in two rows, a tall one above each other. It brings its own light and camera.
+/// The air over the moor. What stands in it comes from the story: see Ui/Map. A wide window has the way from left to right in two rows, a
+/// tall one upwards; the camera goes along it, and its clouds lag a little behind.
 /// </summary>
-public sealed class MapPlace : Component
+public sealed class MapPlace : Component, IMapPlace
 {
-    private static readonly string[] Way = ["camp", "gatehouse", "steps", "countinghouse", "mirrors", "lift", "sluice"];
-    /// <summary>How far apart the islands lie, and how far from the last one the edge of the picture.</summary>
-    private const float Along = 3.2f, Across = 4, Aside = 2.2f, Tilt = 48, Nearest = 25.4f, Beyond = 2;
+    /// <summary>How far apart the rows lie, and how far from the islands the edge of the picture.</summary>
+    private const float Across = 4, Aside = 2.2f, Tilt = 48, Nearest = 25.4f, Longest = 60, Follows = .85f;
+    /// <summary>A tall window has the islands a little nearer to each other.</summary>
+    private const float Upwards = .9f;
 
-    private readonly List<Island> _islands = [];
-    private SceneObject? _paths;
-    private (bool Tall, int Known, float Aspect) _laid;
+    private SceneObject _sky = null!;
+    private (float LooksAt, float Aspect) _shown;
 
     public Surroundings Surroundings { get; private set; } = null!;
-    public Island this[string asset] => _islands.Find(i => i.Asset == asset)!;
+    public float LooksAt { get; set; }
+    public bool IsTall => Surroundings.Camera.Aspect < 1;
+
+    public Vector3 PointAt(Vector2 place) => IsTall ? new((place.Y - .5f) * Aside * 1.4f, 0, place.X * Upwards)
+        : new(place.X, 0, place.Y * Across);
 
     protected override void OnCreate()
     {
-        foreach (string asset in Way) _islands.Add(Object.Add(asset).Add<Island>(i => (i.Asset, i.Known) = (asset, asset == "camp")));
         var camera = Object.Add("Camera").Add<Camera>();
-        Surroundings = Object.Add("Surroundings")
-            .Add<Surroundings>(s =>
-            (s.Mood, s.Camera, s.Place, s.HasClouds) = (Mood.Act1Day, camera, (new(-3, -3), new(Way.Length * Along, Way.Length * Along)),
-            false));
-        Arrange();
+        Surroundings = Object.Add("Surroundings").Add<Surroundings>(s => (s.Mood, s.Camera, s.Place, s.HasClouds) =
+            (Mood.Act1Day, camera, (new(-8, -8), new(Longest, Longest)), false));
+        _sky = Object.Add("Sky");
+        Clouds.Around(_sky, default, new(1, -2));
+        LateUpdate();
     }
 
-    protected override void Update() => Arrange();
-
-    /// <summary>Anew when an island was found or the window has got another shape.</summary>
-    private void Arrange()
+    protected override void LateUpdate()
     {
-        int known = _islands.FindLastIndex(static i => i.Known) + 1;
         float aspect = Surroundings.Camera.Aspect;
-        if ((aspect < 1, known, aspect) is var now && now == _laid) return;
-        _laid = now;
-        int next = Math.Min(known, _islands.Count - 1);
-        for (int i = 0; i < _islands.Count; i++)
-        {
-            _islands[i].IsNext = i == known;
-            _islands[i].Place = now.Item1 ? new(i % 2 == 0 ? -Aside * .7f : Aside * .7f, 0, i * Along * .9f)
-                : new(i * Along, 0, i % 2 == 0 ? 0 : Across);
-            _islands[i].Object.Active = i <= next + Beyond;
-        }
-        Look(next, aspect);
-        LayPaths(next, aspect);
-        Host.Get<FakeLights>().Changed();
-    }
-
-    /// <summary>At everything from the camp to the next island.</summary>
-    private void Look(int next, float aspect)
-    {
+        if ((LooksAt, aspect) is var now && now == _shown) return;
+        bool turned = _shown.Aspect < 1 != aspect < 1;
+        _shown = now;
         const float Slope = .353f;                                        // how high a picture is for each unit of distance
-        Vector3 last = _islands[next].Place, middle = aspect < 1 ? new(0, 0, last.Z / 2) : new(last.X / 2 + .5f, 0, Across / 2 - .2f);
-        float width = (aspect < 1 ? Aside * 1.4f : last.X) + 2 * Aside + 1, depth = (aspect < 1 ? last.Z : Across) * .75f + 4.5f;
+        var middle = PointAt(new(LooksAt, .5f)) - new Vector3(0, 0, IsTall ? 0 : .2f);
+        float width = IsTall ? Aside * 3.4f + 1 : 0;
         Surroundings.Sun.Center = middle;
-        Surroundings.Aim(MathF.Max(Nearest, MathF.Max(width / aspect, depth) / Slope), Tilt, middle);
-    }
-
-    private void LayPaths(int next, float aspect)
-    {
-        _paths?.Destroy();
-        _paths = Object.Add("Paths");
-        var sky = _paths.Add("Sky", static o => o.Transform.LocalPosition = new(0, -5, 0));
-        var middle = Surroundings.Sun.Center;
-        Clouds.Around(sky, new(middle.X, middle.Z), aspect < 1 ? new(-6, 3) : new(next > 3 ? 3 : -3, -2));
-        for (int i = 0; i < next; i++)
-        {
-            var b = new MeshBuilder();
-            Vector3 from = _islands[i].Place, to = _islands[i + 1].Place, way = Space.Normalize(to - from) * 1.5f, low = new(0, .5f, 0);
-            Sights.Path(b, Palette.Act1, from + way - low, to - way - low, i);
-            _paths.Show("Path", b.Build("path"));
-        }
+        Surroundings.Aim(MathF.Max(Nearest, width / aspect / Slope), Tilt, middle);
+        _sky.Transform.LocalPosition = middle * Follows + new Vector3(0, -5, 0);
+        if (turned) Host.Get<FakeLights>().Changed();
     }
 }

@@ -5,7 +5,9 @@ using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Things;
 
-/// <summary>Small movements that any thing can be given by its row, by their numbers from 0: they never end, unless a row counts them.</summary>
+/// <summary>
+/// Small movements that any thing can be given by its row, by their numbers from 0: they never end, unless a row counts them.
+/// </summary>
 internal static class HelperMoves
 {
     private static readonly AnimationDef[] All =
@@ -18,7 +20,8 @@ internal static class HelperMoves
         // draws breath
         new(new("Pulse", 1.6f, [new("", Moved.Scale, new Curve((0, 1), (.5f, 1.05f), (1, 1), (1.6f, 1)))]), Wrap.Loop),
         // something inside wants out
-        new(new("Rattle", 2.2f, [new("", Moved.TurnZ, new Curve((0, 0), (.06f, 4), (.14f, -4), (.22f, 3), (.3f, -2), (.4f, 0), (2.2f, 0)))]), Wrap.Loop),
+        new(new("Rattle", 2.2f,
+            [new("", Moved.TurnZ, new Curve((0, 0), (.06f, 4), (.14f, -4), (.22f, 3), (.3f, -2), (.4f, 0), (2.2f, 0)))]), Wrap.Loop),
     ];
 
     public static AnimationHelperHandler Handler(SceneObject o)

@@ -16,6 +16,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
     /// <summary>How it looks while nobody can use it; null for what nobody ever uses.</summary>
     internal Lazy<Mesh>? Dull { get; init; }
     internal Glass? Glass { get; init; }
+    internal LooseParts? Parts { get; init; }
 
     /// <summary>Puts it onto an object. Its clips play there by name.</summary>
     public MeshRenderer On(SceneObject o)
@@ -23,6 +24,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
         if (Dull != null) o.Add<Gilding>(g => g.Of = this);
         if (Glass != null) o.Add("Glass").Add(new ColoredGlass { Of = Glass });
+        Parts?.On(o);
         if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
         if (Moves.Count == 0) { Shine?.On(o, o, default); return renderer; }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);

@@ -24,6 +24,8 @@ public sealed class Props(Palette palette)
         public Flame Flame { get; init; }
         /// <summary>What of it has the colour of light.</summary>
         public Glass? Glass { get; init; }
+        /// <summary>What scripts take away and put back, all of one form.</summary>
+        public (Recipe Build, IEnumerable<Vector3> Places)? Parts { get; init; }
     }
 
     /// <summary>By the folder and the name under which plans find them. No two names are the same.</summary>
@@ -57,6 +59,7 @@ public sealed class Props(Palette palette)
 
         ["Furniture/washtub"] = new(0, Waterworks.Washtub),
         ["Furniture/weight"] = new(.12f, Counting.Weight),
+        ["Furniture/tally"] = new(0, Counting.Tally) { Parts = (Counting.Stud, Counting.Holes) },
         ["Furniture/slatethree"] = new(0, (b, p) => Counting.Slate(b, p, 3)),
         ["Furniture/slatefour"] = new(0, (b, p) => Counting.Slate(b, p, 4)),
         ["Furniture/slatesix"] = new(0, (b, p) => Counting.Slate(b, p, 6)),
@@ -134,6 +137,7 @@ public sealed class Props(Palette palette)
                 entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null)
             {
                 Glass = entry.Glass,
+                Parts = entry.Parts is var (part, places) ? new(Build(name + ", part", new(0, part), palette), [.. places]) : null,
                 Dull = entry.Card.IsTouched ? new(() => Build(name + ", dull", entry, palette.Dull)) : null,
             };
         }

@@ -224,7 +224,7 @@ internal sealed partial class LocationTables
     /// <summary>Scripts can move what has a name as a "decoration".</summary>
     private void AddFurniture(string cell, YamlNode written)
     {
-        var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters");
+        var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters", "hidden_parts");
         var (x, z) = _plan.Cell(cell, written);
         var row = AddAsset(thing.Line(), thing.Text("asset") ?? "", x, z, null, thing.Text("turn"), thing.Text("named"));
         if (thing.Get("up") is { } up)
@@ -236,6 +236,7 @@ internal sealed partial class LocationTables
             row.Set("decoration_tile_id", decoration.AsText(), decoration.Line());
         }
         if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+        if (thing.Get("hidden_parts") is { } hidden) row.Set("hidden_parts", hidden.AsJson()!.ToJsonString(), hidden.Line());
         if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
     }
 

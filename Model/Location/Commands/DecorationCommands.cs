@@ -22,6 +22,18 @@ public sealed record UnsetDecorationStateInput(LocationId LocationDefinitionId, 
 public sealed record AssetHideShowInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool IsAssetHidden)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
+public sealed record DecorationFollowTargetStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string FollowTargetStateId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationRotationWithTargetStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId,
+    string RotationWithTargetStateId) : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationSequenceStateInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string SequenceStateId)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+public sealed record DecorationLoopInput(LocationId LocationDefinitionId, TileId TileDefinitionId, bool Loop)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+/// <param name="Payload">the whole document of the decoration</param>
+public sealed record UpdateDecorationInput(LocationId LocationDefinitionId, TileId TileDefinitionId, string Payload)
+    : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
+
 /// <summary>It goes somewhere, and follows nobody any longer.</summary>
 [Command("Client:DecorationPositionState")]
 internal sealed class DecorationPositionStateCommand : LocationTileBaseCommand<DecorationPositionStateInput>
@@ -53,6 +65,58 @@ internal sealed class DecorationRotationStateCommand : LocationTileBaseCommand<D
             .GetFinalRotation(location.GetRestingPlace(t).Rotation, location, applyIsAxisXYZ: true));
         (t.RotationStateId, t.FollowTargetStateId, t.RotationWithTargetStateId) = (input.RotationStateId, null, null);
     });
+}
+
+/// <summary>It follows somebody, and has no place of its own any longer.</summary>
+[Command("Client:DecorationFollowTargetState")]
+internal sealed class DecorationFollowTargetStateCommand : LocationTileBaseCommand<DecorationFollowTargetStateInput>
+{
+    protected override void Execute_Internal(LocationModel location, DecorationFollowTargetStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => (t.FollowTargetStateId, t.RotationWithTargetStateId, t.PositionStateId,
+            t.RotationStateId) = (input.FollowTargetStateId, null, null, null));
+}
+
+/// <summary>It moves and turns as somebody does, and has no place of its own any longer.</summary>
+[Command("Client:DecorationRotationWithTargetState")]
+internal sealed class DecorationRotationWithTargetStateCommand : LocationTileBaseCommand<DecorationRotationWithTargetStateInput>
+{
+    protected override void Execute_Internal(LocationModel location, DecorationRotationWithTargetStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => (t.RotationWithTargetStateId, t.FollowTargetStateId, t.PositionStateId,
+            t.RotationStateId) = (input.RotationWithTargetStateId, null, null, null));
+}
+
+/// <summary>What it does when it is asked to, once or in a loop.</summary>
+[Command("Client:DecorationSequenceState")]
+internal sealed class DecorationSequenceStateCommand : LocationTileBaseCommand<DecorationSequenceStateInput>
+{
+    protected override void Execute_Internal(LocationModel location, DecorationSequenceStateInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => t.SequenceStateId = input.SequenceStateId);
+}
+
+[Command("Client:DecorationLoop")]
+internal sealed class DecorationLoopCommand : LocationTileBaseCommand<DecorationLoopInput>
+{
+    protected override void Execute_Internal(LocationModel location, DecorationLoopInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => t.IsLoopStarted = input.Loop);
+}
+
+/// <summary>Where it came to rest and how it looks, which only the game may know.</summary>
+[Command("Location:UpdateDecoration")]
+internal sealed class UpdateDecorationCommand : LocationTileBaseCommand<UpdateDecorationInput>
+{
+    private const int Longest = 16_384;
+
+    protected override bool CanExecute(LocationModel location, UpdateDecorationInput input) =>
+        base.CanExecute(location, input) && input.Payload is { Length: <= Longest } text && IsReadable(text);
+
+    protected override void Execute_Internal(LocationModel location, UpdateDecorationInput input) =>
+        location.ModifyTile(input.TileDefinitionId, t => t.SetDecorationPayload(input.Payload));
+
+    private static bool IsReadable(string text)
+    {
+        try { return Json.Read<DecorationPayloadData>(text) != null; }
+        catch (System.Text.Json.JsonException) { return false; }
+    }
 }
 
 [Command("Client:DecorationParticlesState")]
@@ -127,6 +191,15 @@ public partial interface IReadOnlyLocationModel
     bool ProcessUnsetDecorationStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
         LocationDecorationStateDefinition state);
     bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden);
+    bool ProcessDecorationFollowTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
+    bool ProcessDecorationRotationWithTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
+    bool ProcessDecorationSequenceStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId);
+    bool ProcessDecorationLoopCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool loop);
+    /// <summary>The next visit finds the thing as this animation has left it.</summary>
+    bool ProcessAnimationSlotCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int slotId);
+    void ProcessAssetActionCommand(Actions.ActionBase parent, ActionAssetPayload payload);
+    /// <summary>What only the game knows, so that the backend is told. What happens again and again stays on the device.</summary>
+    bool ProcessUpdateDecorationCommand(Actions.IActionParentGetter? parent, TileId tileId, DecorationPayloadData payload);
 }
 
 public sealed partial class LocationModel
@@ -146,6 +219,38 @@ public sealed partial class LocationModel
         LocationDecorationStateDefinition state) => Process(processor, new UnsetDecorationStateInput(LocationDefinitionId, tileId, state));
     public bool ProcessAssetHideShowCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool isHidden) =>
         Process(processor, new AssetHideShowInput(LocationDefinitionId, tileId, isHidden));
+
+    public bool ProcessDecorationFollowTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        string stateId) => Process(processor, new DecorationFollowTargetStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationRotationWithTargetStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId,
+        string stateId) => Process(processor, new DecorationRotationWithTargetStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationSequenceStateCommand(GameModelContext.CommandProcessorType processor, TileId tileId, string stateId) =>
+        Process(processor, new DecorationSequenceStateInput(LocationDefinitionId, tileId, stateId));
+    public bool ProcessDecorationLoopCommand(GameModelContext.CommandProcessorType processor, TileId tileId, bool loop) =>
+        Process(processor, new DecorationLoopInput(LocationDefinitionId, tileId, loop));
+    public bool ProcessAnimationSlotCommand(GameModelContext.CommandProcessorType processor, TileId tileId, int slotId)
+    {
+        if (GetTileSessionData(tileId)?.GetDecorationPayload() is not { } payload) return false;
+        payload.AnimationSlots.Remove(slotId);
+        payload.AnimationSlots.Add(slotId);
+        return UpdateDecoration(processor, tileId, payload);
+    }
+
+    public void ProcessAssetActionCommand(Actions.ActionBase parent, ActionAssetPayload payload) =>
+        new LocationDecorationModel(this, _modelContext.EventAggregator).ProcessAssetActionCommand(parent, payload);
+
+    public bool ProcessUpdateDecorationCommand(Actions.IActionParentGetter? parent, TileId tileId, DecorationPayloadData payload)
+    {
+        for (var above = parent; above != null; above = above.ActionParent)
+            if (above.ThisActionName == "start_loop")
+                return UpdateDecoration(GameModelContext.CommandProcessorType.Client, tileId, payload);
+        return UpdateDecoration(GameModelContext.CommandProcessorType.Server, tileId, payload);
+    }
+
+    /// <summary>Nothing is written over a document that could not be read.</summary>
+    internal bool UpdateDecoration(GameModelContext.CommandProcessorType processor, TileId tileId, DecorationPayloadData payload) =>
+        GetTileSessionData(tileId) is { HasUnreadablePayload: false }
+        && Process(processor, new UpdateDecorationInput(LocationDefinitionId, tileId, Json.Write(payload)));
 
     /// <summary>Where a decoration stands when all its states have come to their end.</summary>
     internal (System.Numerics.Vector3 Position, System.Numerics.Vector3 Rotation) GetPlace(TileSessionData record)

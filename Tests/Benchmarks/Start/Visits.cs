@@ -36,6 +36,7 @@ internal static class Visits
     {
         double managed = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
         Console.WriteLine($"after {journeys} journeys: {managed:0} MB, {Environment.WorkingSet / 1e6:0} MB with pictures and shaders; "
-            + $"{host.Get<Renderers>().All.Count} things drawn, {host.Get<FakeLights>().All.Count} lamps, {host.Get<Globals>().Textures.Count} common textures");
+            + $"{host.Get<Renderers>().All.Count} things drawn, {host.Get<FakeLights>().All.Count} lamps, "
+            + $"{host.Get<Globals>().Textures.Count} common textures");
     }
 }

@@ -81,6 +81,60 @@ public sealed class DecorationTests
         Assert.True(stretch.Location.GetTileSessionData(new("D2x0"))!.IsOpened);
     }
 
+    /// <summary>What the script does to its look, and the document that stands in its record afterwards.</summary>
+    [Theory]
+    [InlineData("Disabled", 1, "Enabled False"), InlineData("Enabled", 3, "Disabled False"), InlineData("Default", 3, "Default True")]
+    [InlineData("Disabled", 33, "Disabled False"), InlineData("Default", 33, "Default False")]
+    public void TheLookOfAThingChanges(string drawn, int changes, string look)
+    {
+        var stretch = new Stretch(["@."], script: rows =>
+        {
+            rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
+            rows.Assets.Add(new() { IdRaw = "asset", DecorationTileIdRaw = "thing", InteractiveVisualRaw = drawn });
+            foreach (char change in $"{changes}")
+                rows.Actions.Add(new() { Id = $"{rows.Actions.Count}", NameString = "asset_action",
+                    PayloadRaw = $$"""{"DataVersion":1,"DecorationTileIds":["thing"],"ActionAssetTypeRaw":{{change}}}""" });
+        });
+        Do(stretch, [.. $"{changes}".Select(static (_, i) => $"{i}")]);
+        stretch.Run(1);
+        var saved = Json.Read<TileSessionData>(Json.Write(stretch.Location.GetTileSessionData(new("thing"))!))!
+            .GetDecorationPayload().AssetInstancedPayload!.InteractiveVisualPayloadData!;
+        Assert.Equal(look, $"{saved.Type} {saved.DefaultIsSwitched}");
+        Assert.Empty(stretch.Complaints);
+    }
+
+    /// <summary>Each round waits two seconds and counts one; it goes on when the place is entered anew, until a script stops it.</summary>
+    [Fact]
+    public void ALoopGoesOnUntilItIsStopped()
+    {
+        var stretch = new Stretch(["@."], script: static rows =>
+        {
+            rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
+            rows.Tiles.Add(new() { IdRaw = "count", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter });
+            rows.DecorationStates.Add(new() { Id = "round",
+                PayloadRaw = """{"ActionType":16,"DataVersion":1,"Actions":["add"],"Delays":[2]}""" });
+            rows.Actions.Add(new() { Id = "add", NameString = "increment_counter_by_value", Value = 1, TileIdRaw = "count" });
+            rows.Actions.Add(new() { Id = "start", NameString = "start_loop", TileIdRaw = "thing" });
+            rows.Actions.Add(new() { Id = "stop", NameString = "stop_loop", TileIdRaw = "thing" });
+            rows.Actions.Add(new() { Id = "set", NameString = "set_decoration_state", TileIdRaw = "thing",
+                DecorationStatesRaw = """["round"]""" });
+        });
+        int Count() => stretch.Location.GetTileSessionData(new("count"))!.Value;
+        Do(stretch, "start", "set");
+        stretch.Run(7);
+        Assert.Equal(3, Count());
+        stretch.QueueManager.InitializeLocation(stretch.Location);
+        stretch.Run(5);
+        Assert.Equal(5, Count());
+        Do(stretch, "stop");
+        stretch.Run(5);
+        Assert.Equal(6, Count());                           // the round that had begun ends
+        Assert.Empty(stretch.Complaints);
+    }
+
+    private static void Do(Stretch stretch, params string[] rows) =>
+        stretch.QueueManager.CreateAndStartActionsQueue(new([.. rows], [.. rows.Select(static _ => 0f)], default), null, null);
+
     private static (Stretch, UnseenObject) Play((string Id, string Payload)[] states)
     {
         var stretch = new Stretch(["@.D"], script: rows =>
@@ -99,7 +153,7 @@ public sealed class DecorationTests
         stretch.Model.Process(new PresentationSetLocationObjectByDecorationIdInput(stretch.Location.LocationDefinitionId, new("thing"),
             thing), GameModelContext.CommandProcessorType.Client);
         string[] all = [.. states.Select(static s => s.Id), "open"];
-        stretch.QueueManager.CreateAndStartActionsQueue(new([.. all], [.. all.Select(static _ => 0f)], default), null, null);
+        Do(stretch, all);
         return (stretch, thing);
     }
 }

@@ -148,6 +148,22 @@ public sealed class DishonestClientTests
         Assert.Equal(commands.Length, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
     }
 
+    /// <summary>All parts are there, but nobody has opened the cabinet yet.</summary>
+    [Theory, InlineData("", 1), InlineData("; DELETE FROM camp_unlock", 0)]
+    public async Task NothingIsDoneInAHouseThatIsStillClosed(string change, int refused)
+    {
+        await using var backend = new TestBackend();
+        string parts = string.Join(',', Enumerable.Range(1, 5).Select(static part =>
+            $$"""{"Id":{{(int)ItemType.ArtifactPart}},"Value":{{part}},"Amount":1}"""));
+        backend.ChangeContent($$"""UPDATE player_level SET xp = 0, rewards = '{"Items":[{{parts}}]}' WHERE level = 2{{change}}""");
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        const string collect =
+            """{"Id":9,"Commands":[{"Command":"Player:LevelUp"},{"Command":"Artifact:Collect","Parameters":{"ArtifactDefinitionId":1}}]}""";
+        Assert.Equal(0, Code(await Post(client, ThornEndpoints.CommandProcessingCollection, collect)));
+        Assert.Equal(refused, backend.Log.Lines.Count(static l => l.EndsWith("was refused.")));
+    }
+
     [Fact]
     public async Task NonsenseHurtsNobodyAndNothingGivesTwice()
     {

@@ -47,7 +47,7 @@ public sealed class CampBothSidesTests
             [.. new[] { (1, 1500), (2, 200), (3, 5000), (5, 400), (8, 30), (9, 30), (10, 30), (10002, 9000), (101, 20), (102, 20),
             (103, 20), (104, 20), (105, 20), (106, 20) }
             .Select(static m => (JsonNode)new JsonObject { ["Id"] = 1, ["Value"] = m.Item1, ["Amount"] = m.Item2 })]);
-        backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'""");
+        backend.ChangeContent($$"""UPDATE game_start SET rewards = '{"Items":{{rich.ToJsonString()}}}'; DELETE FROM camp_unlock""");
         await backend.Start();
         var (random, done) = (new Random(seed), new HashSet<Type>());
         for (int day = 0; day < 6; day++)
@@ -69,13 +69,20 @@ public sealed class CampBothSidesTests
                 client.Backend.ForceHeartbeat();
                 client.Settle();
             }
-            var ours = client.Records();
-            using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-            foreach (var (name, json) in again.Records())
-                Assert.True(Plain(ours[name]) == Plain(json), $"{name}, day {day}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
+            Compare(backend, client, $"day {day}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
         Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
+    }
+
+    /// <summary>The player starts anew, and must find what they had.</summary>
+    internal static void Compare(TestBackend backend, TestClient client, string when, string? except = null)
+    {
+        var ours = client.Records();
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        foreach (var (name, json) in again.Records())
+            Assert.True(name == except || Plain(ours[name]) == Plain(json),
+                $"{name}, {when}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");
     }
 
     private static bool Redeem(TestClient client, string code)

@@ -41,7 +41,8 @@ public sealed class BatchingTests : IDisposable
 
     /// <summary>Where on the x axis a cell is drawn, whoever draws it: each has 24 corners.</summary>
     private int[] Drawn() => [.. _run.Host.Get<Renderers>().All.Where(static r => r.Mesh != null)
-        .SelectMany(static r => r.Mesh!.Vertices.Chunk(24).Select(c => (int)MathF.Round(c.Average(v => r.Transform.PointOut(v.Position).X))))
+        .SelectMany(static r =>
+            r.Mesh!.Vertices.Chunk(24).Select(c => (int)MathF.Round(c.Average(v => r.Transform.PointOut(v.Position).X))))
         .Order()];
 
     private BatchCluster Join()

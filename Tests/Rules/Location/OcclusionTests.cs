@@ -8,7 +8,9 @@ namespace Quarrymoor.Rules.Location;
 
 public sealed class OcclusionTests
 {
-    /// <summary>A cube that stands at a wall on its right: only corners near the wall get darker, and the mesh that others use does not.</summary>
+    /// <summary>
+    /// A cube that stands at a wall on its right: only corners near the wall get darker, and the mesh that others use does not.
+    /// </summary>
     [Fact]
     public void AThingIsDarkerWhereSomethingStandsClose()
     {

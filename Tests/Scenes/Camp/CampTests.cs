@@ -2,8 +2,14 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Marks;
+using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World.Camp;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -22,25 +28,55 @@ public sealed class CampTests
         play.Run.Run(1);
         var camera = play.Host.Get<Cameras>().Main!;
         var home = camera.Transform.Position;
-        Vector2 OnScreen(CampHouse kind, float height)
+        Vector2 OnScreen(string house, float height)
         {
-            var house = camera.Object.Parent!.AllBelow<ICampHouse>().Find(h => h.Kind == kind)!;
-            var at = camera.ToScreen(Vector3.Lerp(((Component)house).Transform.Position, house.Top, height));
+            var model = camera.Object.Parent!.AllBelow<ICampHouse>().Find(h => h.Name == house)!;
+            var at = camera.ToScreen(Vector3.Lerp(((Component)model).Transform.Position, model.Top, height));
             return new(at.X, at.Y);
         }
 
-        play.Run.Tap(OnScreen(CampHouse.Kiln, .4f));
+        play.Run.Tap(OnScreen("kiln", .4f));
         play.Run.RunUntil(play.Has<EnergyTankPopupBehaviour>, 3);
         Assert.True(Vector3.Distance(home, camera.Transform.Position) > 15);
         play.Run.Press(Key.Escape);
         play.Run.Run(1);
         Assert.Equal(0, Vector3.Distance(home, camera.Transform.Position), .01f);
 
-        play.Run.Tap(OnScreen(CampHouse.Wagon, 1) + new Vector2(0, 50));
-        play.Run.RunUntil(play.Has<ShopPopupBehaviour>, 3);
+        play.Run.Tap(OnScreen("lanternring", 1) + new Vector2(0, 50));
+        play.Run.RunUntil(play.Has<SpiritSummoningPopupBehaviour>, 3);
         play.Run.Press(Key.Escape);
         play.Run.Run(.2);
         play.Presentation.VisitLastLocation();                         // away in the middle of the flight
         play.Run.RunUntil(() => play.Stands, 20);
+    }
+
+    [Fact]
+    public void AHouseThatIsNotOpenYetSaysWhatItWaitsForAndOpensWithItsQuest()
+    {
+        using var play = new Playing();
+        play.Enter();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
+        play.Run.Run(1);
+        var camera = play.Host.Get<Cameras>().Main!;
+        var home = camera.Transform.Position;
+        var building = camera.Object.Parent!.AllBelow<MuseumBuildingBehaviour>()[0];
+        bool HasBubble() => play.Presentation.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Exists(m => m.Building == building);
+        void Tap()
+        {
+            var at = camera.ToScreen(Vector3.Lerp(building.Transform.Position, building.Model.Top, .4f));
+            play.Run.Tap(new Vector2(at.X, at.Y));
+            play.Run.Run(1.2);
+        }
+
+        Tap();
+        Assert.Equal((true, false, home), (building.Model.IsCovered, HasBubble(), camera.Transform.Position));
+        play.Run.Shown(LocalizationProvider.Translate("WAITS_FOR_QUEST", LocalizationProvider.Translate("QUEST_4")));
+
+        ((QuestsModel)play.Presentation.GameModelContext.QuestsModelReadOnly).CreateQuest(new(4), createFinished: true, addToModel: true);
+        play.Presentation.EventAggregator.Trigger(new GameNotificationsManager.GameNotificationChangeEvent());
+        Assert.Equal((false, true), (building.Model.IsCovered, HasBubble()));
+        Tap();
+        Assert.True(play.Has<MuseumPopupBehaviour>());
     }
 }

@@ -88,6 +88,17 @@ public class HousesDemonstration : Demonstration
         game.Presentation.PopupManager.CloseAll();
         run.Run(.5);
 
+        var well = game.Presentation.PopupManager.Open<FacilitiesRegenerationPopupBehaviour>();
+        run.Run(1);
+        TapNamed("well_site", 2);
+        yield return "a well without a bucket";
+        Do(new FacilityPurchaseInput(new(1)));
+        well.OnFacilityBought(new(1), new(1));                                       // as the shop does for an empty place
+        run.Run(3);
+        yield return "the difference";
+        game.Presentation.PopupManager.CloseAll();
+        run.Run(.5);
+
         game.Presentation.PopupManager.Open<LaboratoryPopupBehaviour>();
         run.Run(1);
         yield return "three kettles";

@@ -6,7 +6,11 @@ namespace Quarrymoor.Scenes.Camp;
 /// <summary>The yard of the tests for somebody who begins with everything: for whatever is bought, made and collected.</summary>
 internal static class RichYard
 {
-    private static readonly Lazy<string> Built = new(() =>
+    private static readonly Lazy<string> Built = new(static () =>
+        Build("60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust"));
+
+    /// <param name="reward">what everybody begins with</param>
+    public static string Build(string reward)
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-richyard-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
@@ -14,7 +18,7 @@ internal static class RichYard
         tables["game_start"] = $$"""
             - id: 1
               initial_location: {{TestContent.Yard}}
-              reward: "60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust"
+              reward: "{{reward}}"
             """;
         // every house has opened already
         tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
@@ -23,7 +27,7 @@ internal static class RichYard
         tables["player_level"] = tables["player_level"].Replace(Level, Level + Parts);
         TableBuilder.Build(tables, TestContent.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings, TestContent.Locations());
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
-    });
+    }
 
     public static string Folder => Built.Value;
 }

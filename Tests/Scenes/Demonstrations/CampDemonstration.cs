@@ -1,6 +1,6 @@
+using Quarrymoor.Art.Models.Camp;
 using Quarrymoor.Art.Models.Places;
 using Quarrymoor.Engine;
-using Quarrymoor.World.Camp;
 using Quarrymoor.Engine.Rendering;
 using Xunit;
 
@@ -15,6 +15,7 @@ public sealed class CampDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
+        Wait("kettlehouse", "wagon", "kiln");
         Run.Run(.3);
         var drawn = Host.Get<Renderers>().All;
         Assert.InRange(drawn.Sum(r => r.Mesh!.Triangles.Length / 3), 30_000, 45_000);
@@ -29,7 +30,8 @@ public sealed class CampDemonstration : Demonstration
         _camp.Surroundings.Aim(17, 42, new(8.5f, .6f, 3.2f));
         Run.Run(.1);
         yield return new Shot("front").Differs();
-        _camp.Wait(CampHouse.Cabinet, CampHouse.LanternRing, CampHouse.Well, CampHouse.Woodpile);
+        Wait("cabinet", "lanternring", "well", "woodpile", "board");
+        foreach (string house in new[] { "kettlehouse", "cabinet", "board" }) _camp[house].IsCovered = true;
         _camp.Surroundings.Aim(43, 50, new(8.4f, 0, 6.4f));
         Run.Run(.1);
         yield return new Shot("others wait").Differs();
@@ -37,4 +39,6 @@ public sealed class CampDemonstration : Demonstration
         Run.Run(.1);
         yield return "tall";
     }
+
+    private void Wait(params string[] houses) { foreach (string name in House.Names) _camp[name].Waits = houses.Contains(name); }
 }

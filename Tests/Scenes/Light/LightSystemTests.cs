@@ -163,6 +163,27 @@ public sealed class LightSystemTests : IDisposable
         Assert.Empty(_light.Get_InvisibleFOW_Tiles());
     }
 
+    /// <summary>A lamp that somebody pushes takes its pool of light along.</summary>
+    [Fact]
+    public void ThePoolOfALampGoesWithIt()
+    {
+        var lamp = _run.Host.Create("Lamp").Add<FakeLightHandler>(l => l.LightRange = 1);
+        var space = _light.UnlitSystem.UvwParams;
+        bool IsLit(float x)
+        {
+            var atlas = _run.Host.Get<Globals>().Textures["_GTLTex"];
+            var at = (new Vector3(x, 0, 2) + space.UVW_VolumeOffset) * space.UVW_Koefs * atlas.Width;
+            return atlas.Pixels![((int)at.Z * atlas.Width + (int)at.X) * 4] > 0;
+        }
+        foreach (var (here, there) in new[] { (2, 5), (5, 2) })
+        {
+            lamp.Transform.LocalPosition = new(here, 0, 2);
+            _run.Step(3);
+            Assert.Equal((true, false), (IsLit(here), IsLit(there)));
+            Assert.Equal(here, _run.Host.Get<Pools>().Still.Single().At.X);
+        }
+    }
+
     /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>
     [Fact]
     public void TheAirBelowAPlaceIsDarker()

@@ -53,6 +53,18 @@ public sealed class MistTests
     }
 
     [Fact]
+    public void TheLightThatAScriptSetIsThereAtTheNextVisit()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.MovingRoom, static location =>
+            Assert.True(location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk")));
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        Assert.Equal(World.Location.LocationInitializerManagerBehaviour.HTMLToColor("#7A5AA0FF"),
+            play.View.UnlitController!.GetParam_MainLight_Color());
+    }
+
+    [Fact]
     public void WhatWasLiftedStaysLifted()
     {
         using var run = new HeadlessHost();
@@ -62,7 +74,9 @@ public sealed class MistTests
         Assert.Empty(play.View.UnlitController!.Get_InvisibleFOW_Tiles());
     }
 
-    /// <summary>In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.</summary>
+    /// <summary>
+    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.
+    /// </summary>
     [Fact]
     public void WhatADarkRoomHidesComesBackWithTheLight()
     {

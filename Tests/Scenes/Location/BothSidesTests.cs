@@ -21,7 +21,7 @@ public sealed class BothSidesTests
 {
     private readonly List<string> _story = [];
 
-    public static TheoryData<int> Seeds => new(Enumerable.Range(1, 6));
+    public static TheoryData<int> Seeds => new([31, .. Enumerable.Range(1, 6)]);
 
     [Theory, MemberData(nameof(Seeds))]
     public void WhoeverComesBackFindsWhatTheGameHadBegun(int seed)
@@ -36,6 +36,25 @@ public sealed class BothSidesTests
                 for (int taps = random.Next(8); taps >= 0; taps--) Tap(play, random);
                 play = Leave(play, random.Next(3));
             }
+        }
+        finally { play.Dispose(); }
+    }
+
+    /// <summary>The game finishes what its scripts had begun before the place comes anew, so both bags hold the same.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void WhoeverGoesStraightBackHoldsWhatTheBackendHasGiven(int seed)
+    {
+        var random = new Random(seed);
+        var play = new Playing(content: SlowYard.Folder);
+        try
+        {
+            play.Enter();
+            for (int taps = 0; taps < 8; taps++) Tap(play, random);
+            play.Run.Run(.5);
+            var location = play.Presentation.LocationInitializerManagerBehaviour!.Model!;
+            string theirs = Arrive(play, () => play.Presentation.VisitLocation(location.LocationDefinitionId));
+            Compare(Json.Write(location.SessionData), theirs);
+            play = Leave(play, 1);
         }
         finally { play.Dispose(); }
     }

@@ -85,6 +85,7 @@ public sealed class CuriousPlayerDemonstration : Demonstration
 
     private void Go(string cell)
     {
+        _play.TakeRewards();
         var to = View.Model!.GetPositionGrid(new TileId(cell));
         Tap(cell, 0, 0);
         Run.RunUntil(() => Space.Cell(View.Player!.Transform.Position) == (to.X, to.Z), 15);

@@ -1,18 +1,24 @@
+using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Comic;
+using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.World;
 using Quarrymoor.World.Popups;
 
@@ -54,14 +60,43 @@ internal static class EveryPopup
         Add(() => new QuestCompleted(new(1)));
         Add(() => new HeavyChest(new HeavyOne(ChestOf(context))));
         Add(() => new FoundPart(new Chest(ChestOf(context), new(ItemType.ArtifactPart, 3, 1))));
+        Add(() => new LanternInfo(new(2), static () => { }));
+        Add(() => new SummonedSpirit(new(2), new(6), 1, null));
         Add(() => new DialLock(new("lever")));
         Add(() => new OpeningStory(null));
         Add(() => new ShadowPlay(static _ => { }));
+        Add(() => new IslandInfo(new(2)));
+        Add(() => new WonStars([new(2), new(3)]));
+        Add(() => new LockedAct(new(2)));
+        Add(() => new DailyPuzzle(PuzzleOf(context)));
+        Add(() => new DailyPuzzleTime(PuzzleOf(context)));
+        Add(() => new Gift(GiftOf(context)));
+        Add(static () => new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12,
+            140, 61)),
+            [])));
         return all;
     }
 
     internal static IReadOnlyTileModel ChestOf(PresentationContext context) =>
         context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!;
+
+    private static GiftId GiftOf(PresentationContext context)
+    {
+        var gifts = (GiftModel)context.GameModelContext.GiftModelReadOnly;
+        if (gifts.GetGifts().Count == 0)
+            gifts.AddGift(new(new("gift"), new([new(MaterialIdEnum.ENERGY, 30), new(MaterialIdEnum.COINS, 30)])));
+        return gifts.GetGifts()[0].Id;
+    }
+
+    private static DailyPuzzleChallengeId PuzzleOf(PresentationContext context)
+    {
+        var puzzles = (DailyPuzzleChallengesModel)context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
+        if (puzzles.GetDpc(new(1)) == null)
+            puzzles.AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(1), ExpireAt = context.ServerTime.AddHours(5),
+                DestroyableTileProgressTotal = 8, DestroyableTileProgressCurrent = 3, ChestTileProgressTotal = 2,
+                    Rewards = [new(), new()] });
+        return new(1);
+    }
 
     /// <summary>A chest of the yard that holds something else.</summary>
     internal class Chest(IReadOnlyTileModel chest, ItemVO item) : IReadOnlyTileModel

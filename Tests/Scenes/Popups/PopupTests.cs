@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
@@ -51,7 +52,8 @@ public sealed class PopupTests
     /// <summary>Only their own buttons lead on.</summary>
     private static readonly Type[] Answered =
         [typeof(IntroPopupBehaviour), typeof(LoadingPopupBehaviour), typeof(ServerErrorPopupBehaviour), typeof(LocationErrorPopupBehaviour),
-        typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour), typeof(ComicsPopupBehaviour)];
+        typeof(LevelUpPopupBehaviour), typeof(QuestCompletedPopupBehaviour), typeof(ShadowPlayPopupBehaviour), typeof(ComicsPopupBehaviour),
+        typeof(LocationCompletionPopupBehaviour)];
 
     /// <summary>
     /// A tap beside a popup closes it, unless it must be answered; the second half of the double tap that opened it does not.

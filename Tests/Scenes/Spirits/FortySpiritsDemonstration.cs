@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -25,7 +24,7 @@ public sealed class FortySpiritsDemonstration : Demonstration
             var canvas = Host.Create("Spirits").AddCanvas("Spirits", 99, ui =>
             {
                 ui.Fill(Tint.Of(0x5C5687), Place.Fill());
-                ui.Grid(Place.Fill(24, 24, 24, 0), new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new Vector2(26, 28), grid =>
+                ui.Grid(Place.Fill(24, 24, 24, 0), new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(26, 28), grid =>
                 {
                     foreach (var spirit in some) grid.SpiritCard(Place.Fill()).Init(spirit.Id);
                 }, static g => g.Columns = 6);

@@ -12,6 +12,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Ui.Comic;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
@@ -96,11 +97,11 @@ internal sealed class Playing : IDisposable
         Run.Tap(LocalizationProvider.Translate("COMIC_SKIP"));
     }
 
-    /// <summary>Takes what a new level or a finished quest offers, as often as there is something.</summary>
+    /// <summary>Takes what a new level, a finished quest or a star offers, as often as there is something.</summary>
     public void TakeRewards()
     {
         Run.Run(.6);
-        for (; Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>(); Run.Run(2.5))
+        for (; Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>() || Has<LocationCompletionPopupBehaviour>(); Run.Run(2.5))
         {
             Run.Run(1.2);
             Run.Tap(LocalizationProvider.Translate("TAKE_IT"));

@@ -19,7 +19,7 @@ public sealed class SettingsDemonstration : Demonstration
         Run.Tap("icons/settings");
         Run.Run(.5);
         yield return "settings";
-        Say("POPUP_LANGUAGE");
+        Say("LANGUAGE_EN");
         yield return "languages";
         Say("LANGUAGE_DE");
         yield return "in German";

@@ -10,8 +10,8 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
-using Quarrymoor.World.Map;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -207,11 +207,11 @@ public sealed class StartTests
         game.Run.Run(.5);
         void Back()
         {
+            var island = game.Presentation.MapManager.GetMapObject(new(1))!.Transform.Position;
             if (way == "by its sign") game.Run.Tap("Gatehouse Yard");
-            else game.Run.Tap(
-                game.Host.Get<Cameras>().Main!.ToScreen(
-                ((Component)game.Host.Get<MapIslands>().All.Find(i => i.Asset == "gatehouse")!).Transform.Position) is var at
-                ? new Vector2(at.X, at.Y) : default);
+            else game.Run.Tap(game.Host.Get<Cameras>().Main!.ToScreen(island) is var at ? new Vector2(at.X, at.Y) : default);
+            game.Run.Run(1.2);
+            game.Run.Tap(LocalizationProvider.Translate("LOCATION_GO"));
         }
         foreach (var (go, scene) in new (Action, string)[]
             { (game.Presentation.LoadCamp, SceneLoader.SceneName.CampScene), (game.Presentation.LoadMap, SceneLoader.SceneName.MapScene),

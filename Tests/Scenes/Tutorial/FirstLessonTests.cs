@@ -120,6 +120,8 @@ public sealed class FirstLessonTests
         foreach (var (material, amount) in new[] { ((int)MaterialIdEnum.COINS, 100), (101, 2), (104, 1) })
             model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
         for (int i = 0; i < 4; i++) model.PlayerModel.IncrementLevel();
+        model.SpiritsModel.AddSpirit(new(1), 1);                                    // lanterns and kiln are known
+        model.EnergyTankModel.BuySlot(1);
         play.Presentation.LoadCamp();
         play.Run.RunUntil(() =>
             play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());

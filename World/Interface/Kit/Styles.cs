@@ -10,7 +10,7 @@ public static class Inks
 {
     public static readonly Vector4 Ink = Tint.Of(0x3A2418), SoftInk = Tint.Of(0x6A4A35), Cream = Tint.Of(0xFFF3D6), White = Vector4.One,
         TooDear = Tint.Of(0x8A1C10), Done = Tint.Of(0x5C8433),
-        NotFound = Tint.Of(0x3B3458),
+        NotFound = Tint.Of(0x3B3458), Glow = Tint.Of(0xFFD98A, .75f),
         Leads = Tint.Of(0xFFF0C4), Dim = Tint.Of(0x24161C, .62f), DimSpeech = Tint.Of(0x24161C, .45f), OffBrass = Tint.Of(0x5A4A38),
         OffSlate = Tint.Of(0x4A5058);
 }

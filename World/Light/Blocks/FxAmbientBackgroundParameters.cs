@@ -34,25 +34,30 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
         IDirty = false;
         int side = Math.Max(4, 512 >> Math.Clamp(AmbientLOD, 0, 7));
         var covered = new Vector2[side * side];
-        var space = BaseSystem.UvParams;
         foreach (var renderer in BaseSystem.Object.Host.Get<Renderers>().All)
         {
             if (!renderer.CastsShadow || renderer.Moves || renderer.Mesh == null) continue;
-            var (middle, half) = renderer.Box;
-            Vector2 Texel(Vector3 at) => ((new Vector2(at.X, at.Z) + space.UV_Offset) * space.UV_Koefs * .5f + new Vector2(.25f)) * side;
-            var (low, high) = (Texel(middle - half), Texel(middle + half));
-            for (int z = Math.Max(0, (int)low.Y); z < Math.Min(side, high.Y); z++)
-                for (int x = Math.Max(0, (int)low.X); x < Math.Min(side, high.X); x++)
-                {
-                    var part = Vector2.Min(high, new(x + 1, z + 1)) - Vector2.Max(low, new(x, z));
-                    covered[z * side + x].X = MathF.Min(1, covered[z * side + x].X + part.X * part.Y);
-                }
+            if (renderer.Mesh.Pieces is not { } pieces) Cover(covered, side, renderer.Box);
+            else foreach (var piece in pieces) Cover(covered, side, renderer.BoxOf(piece.Middle, piece.Half));
         }
         WorldFogOfWarParameters.Soften(covered, side, AmbientBlur, 0);
         byte[] pixels = [.. covered.SelectMany(static c => Enumerable.Repeat((byte)(255 - 255 * c.X), 4))];
         if (_openness?.Width != side) _openness = Texture.FromPixels("Openness", side, side, pixels);
         else _openness.SetPixels(pixels);
         Globals.Set("_GFXABTexture", _openness);
+    }
+
+    private void Cover(Vector2[] covered, int side, (Vector3 Middle, Vector3 Half) box)
+    {
+        var space = BaseSystem.UvParams;
+        Vector2 Texel(Vector3 at) => ((new Vector2(at.X, at.Z) + space.UV_Offset) * space.UV_Koefs * .5f + new Vector2(.25f)) * side;
+        var (low, high) = (Texel(box.Middle - box.Half), Texel(box.Middle + box.Half));
+        for (int z = Math.Max(0, (int)low.Y); z < Math.Min(side, high.Y); z++)
+            for (int x = Math.Max(0, (int)low.X); x < Math.Min(side, high.X); x++)
+            {
+                var part = Vector2.Min(high, new(x + 1, z + 1)) - Vector2.Max(low, new(x, z));
+                covered[z * side + x].X = MathF.Min(1, covered[z * side + x].X + part.X * part.Y);
+            }
     }
 
     public override void ProcessParameters() => Ramp.Prepare(BaseSystem.PresetManager.AmbientBackground_List);

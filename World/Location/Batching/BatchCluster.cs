@@ -31,7 +31,8 @@ public sealed class BatchCluster : Component
 
     public void Batch_ContainedMeshes()
     {
-        Batch(ContainedMeshFilters_Base_ShadowCaster, BatchedMeshFilter_Base_ShadowCaster, "Batch_ShadowCaster_", "Base ShadowCasters", true);
+        Batch(ContainedMeshFilters_Base_ShadowCaster, BatchedMeshFilter_Base_ShadowCaster, "Batch_ShadowCaster_", "Base ShadowCasters",
+            true);
         Batch(ContainedMeshFilters_Base, BatchedMeshFilter, "Batch_Base_", "Base", false);
         Batch(ContainedMeshFilters_Tree, BatchedMeshFilter_Tree, "Batch_Tree_", "Tree", false);
         Batch(ContainedMeshFilters_Water, BatchedMeshFilter_Water, "Batch_Water_", "Water", false);

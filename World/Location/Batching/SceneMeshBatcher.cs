@@ -10,7 +10,9 @@ namespace Quarrymoor.World.Location.Batching;
 /// </summary>
 public sealed class SceneMeshBatcher : Component
 {
-    /// <summary>Cells along each side of a cluster: few enough that a change touches little, and that what is out of view is left out.</summary>
+    /// <summary>
+    /// Cells along each side of a cluster: few enough that a change touches little, and that what is out of view is left out.
+    /// </summary>
     private const int Side = 4;
 
     private readonly List<BatchWatch> _watches = [];

@@ -1,4 +1,6 @@
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.World.Location.Objects;
 
 namespace Quarrymoor.World.Location;
 
@@ -20,5 +22,23 @@ public sealed partial class LocationInitializerManagerBehaviour
                 Tell(new PresentationRemoveLocationObjectByDecorationIdInput(_locationId, decoration));
         }
         Tell(new PresentationRemoveLocationObjectByTileIdInput(_locationId, changed.Tile.TileDefinitionId));
+    }
+
+    /// <summary>
+    /// The player goes straight back to where they are. What scripts had begun is done while its place is still known: the backend has done
+    /// it, too, and the bag must hold the same.
+    /// </summary>
+    private void OnLocationComesAnew(LocationModel.LocationModelIsAboutToBeCreatedEvent coming)
+    {
+        if (_locationModel != null && coming.LocationDefinitionId == _locationId) Guarded("the rest of its scripts", QueueManager.Leave);
+    }
+
+    private void OnAssetActionProcessed(LocationDecorationModel.AssetActionProcessed changed)
+    {
+        if (_locationModel?.LocationPresentationModel.GetLocationObjectByDecorationId(changed.DecorationTileId)
+            is not LocationObjectBaseBehaviour thing) return;
+        if (changed.ActionAssetType == ActionAssetTypeEnum.SetAssetParts) thing.RefreshAssetParts();
+        else if (changed.ActionAssetType == ActionAssetTypeEnum.SetAnimatorHelperParameters) thing.RefreshAnimatorHelperParameters();
+        else thing.RefreshInteractiveVisual();
     }
 }

@@ -220,9 +220,12 @@ public sealed partial class LocationInitializerManagerBehaviour
                 new LocationActionDecorationMotion(new(_stage, _locationModel), thing, record, state),
             ActionPayloadAnimationStackHandler stack =>
                 new LocationActionDecorationAnimationStackHandler(new(_stage, _locationModel), thing, record, stack),
+            ActionPayloadFollowTarget or ActionPayloadSyncTransformWithTarget =>
+                new LocationActionDecorationAttached(new(_stage, _locationModel), thing, record, state),
             _ => null,
         };
         if (action != null) QueueManager.Begin([action]);
-        else Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.", "Location");
+        else Log.Warning($"{stateId} of {record.TileDefinitionId.Id} stands still: the game cannot do that with decorations yet.",
+            "Location");
     }
 }

@@ -155,10 +155,12 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         if (!_darkRooms.TryGetValue(vision.Id, out var room))
         {
-            if (!isDark || Host.Get<Objects.LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made) return;
+            if (!isDark || Host.Get<Objects.LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made)
+                return;
             _darkRooms[vision.Id] = room = made;
             room.Get<IDarkRoom>()!.Cover([.. (vision.TileIds ?? [])
-                .Where(t => Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable).Select(_locationModel.GetPositionWorld)]);
+                .Where(t =>
+                    Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable).Select(_locationModel.GetPositionWorld)]);
         }
         room.Active = isDark;
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
@@ -86,7 +87,8 @@ public abstract partial class LocationObjectBaseBehaviour
     /// <summary>What stands close to it takes light from it, once; for what nothing moves.</summary>
     public void Shade(ICommonGround ground)
     {
-        if (_graphics?.Get<MeshRenderer>() is not { Moves: false, Mesh: { Half.Y: > .1f } mesh, Materials: [{ Shader: "lit" }, ..] } renderer) return;
+        if (_graphics?.Get<MeshRenderer>() is not { Moves: false, Mesh: { Half.Y: > .1f } mesh,
+            Materials: [{ Shader: "lit" }, ..] } renderer) return;
         var shade = _graphics.Add<VertexOcclusionAssetHandler>(v =>
             (v.TargetMeshFilter, v.RawMesh, v.OcclusionStep, v.OccDarkness) = (renderer, mesh, .25f, .7f));
         shade.RecognizeMesh();
@@ -104,13 +106,21 @@ public abstract partial class LocationObjectBaseBehaviour
         if (payload.Pathway is { } path) ShowPathway(path);
         if (payload.AssetParticles is { } particles)
         {
-            var id = particles.IsDefault ? Constants.DEFAULT_PICKUP_PARTICLE : new(particles.ThemeId, particles.AssetId);
+            var id = particles.IsDefault ? DefaultParticles() : new(particles.ThemeId, particles.AssetId);
             if (id.IsValid()) RequestVisual(id, effect => effect.Transform.LocalPosition = particles.Offset);
         }
         if (payload.ProjectedTexture is { } texture) _assetKeyword?.Set_ProjectedTexture(texture.TextureId);
         if (payload.Particles is { } wanted) this.ApplyParticles(wanted);
         if (payload.ShadowWeight is { } weight) _assetKeyword?.Set_VisualState_ShadowWeight(weight.Value);
         if (payload.IgnoreWater is { Value: true }) _assetKeyword?.Set_VisualState_IgnoreWater_ON();
+    }
+
+    /// <summary>Those of its own theme, if that has any.</summary>
+    private AssetDefIdVO DefaultParticles()
+    {
+        var (common, own) = (Constants.DEFAULT_PICKUP_PARTICLE, new AssetDefIdVO(Definition!.AssetDefIdVo.ThemeId,
+            Constants.DEFAULT_PICKUP_PARTICLE.AssetId));
+        return Context.GameModelContext.Definitions.GetAssetDefinition(own) == null ? common : own;
     }
 
     private void ProcessAssetPayloadFromSessionData()

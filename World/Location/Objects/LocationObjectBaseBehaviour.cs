@@ -66,6 +66,16 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         Host.Get<LocationObjectFactory>().Instantiate(AnimationStackHandler.Address, Object.Parent!)?.Get<AnimationStackHandler>()
         is { } stack ? MovementStack.Begin(stack, Object, state) : null;
 
+    public void PlayNpcAnimation(string state) => GetNpcAnimationHandler()?.Play_AnimationState(state);
+    public NPCAnimationHandler? GetNpcAnimationHandler() => _graphics?.GetBelow<NPCAnimationHandler>(inactive: true);
+
+    public ILocationAttachment? AttachTo(ISceneTransform leader, LocationDecorationActionPayloadBase state) => (leader, state) switch
+    {
+        (ScenePlace place, ActionPayloadFollowTarget follow) => new TrailingThing(Object, place.Transform, follow),
+        (ScenePlace place, ActionPayloadSyncTransformWithTarget sync) => new PacingThing(Object, place.Transform, sync),
+        _ => null,
+    };
+
     /// <summary>Hangs another thing under this one; it stays where it is.</summary>
     public void AddToAssetHolder(LocationObjectBaseBehaviour child) => child.Object.SetParent(AssetHolder);
 
@@ -219,6 +229,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
 
     private sealed class ScenePlace(Transform transform) : ISceneTransform
     {
+        public Transform Transform => transform;
         public Vector3 Position => transform.Position;
         public bool IsGone => !transform.Object.Alive();
     }

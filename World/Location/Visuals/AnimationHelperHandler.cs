@@ -86,7 +86,8 @@ public sealed class AnimationHelperHandler : Component
     private void Rest()
     {
         AnimComp.Stop();
-        if (ResetAnimationRootOnStop) (AnimationContainer.Transform.LocalPosition, AnimationContainer.Transform.LocalEuler) = (Vector3.Zero, Vector3.Zero);
+        if (ResetAnimationRootOnStop)
+            (AnimationContainer.Transform.LocalPosition, AnimationContainer.Transform.LocalEuler) = (Vector3.Zero, Vector3.Zero);
     }
 
     private IEnumerator<Wait> Loop(ClipState state)

@@ -20,7 +20,8 @@ internal sealed class MovementStack : ILocationMovementStack
         thing.SetParent(stack.AnimationContainer);
         (stack.Target, stack.AnimationSpeed, stack.PlaybackMode, stack.LoopCount) =
             (thing, state.AnimationSpeed, state.PlaybackMode, state.LoopCount);
-        (stack.UseLocalOffset, stack.LocalPosition, stack.LocalEulerangles) = (state.UseLocalOffset, state.LocalPosition, state.LocalRotation);
+        (stack.UseLocalOffset, stack.LocalPosition, stack.LocalEulerangles) =
+            (state.UseLocalOffset, state.LocalPosition, state.LocalRotation);
         (stack.UseSmoothStop, stack.AnimationStackList) = (state.UseSmoothStop, [.. state.Parts]);
         stack.PlayAnimation(generateCurves: true);
         return new(stack, thing);

@@ -1,0 +1,38 @@
+using Quarrymoor.Model.Values;
+
+namespace Quarrymoor.Model.Actions;
+
+// What decorations do again and again. Their records say it, so it also goes on at the next visit, and on both sides.
+public sealed partial class QueueManager
+{
+    private readonly Dictionary<TileId, LocationComponentActionQueue> _loops = [];
+
+    /// <summary>Above all actions of a loop: whoever asks the chain upwards learns that it is one.</summary>
+    private sealed class StartLoopRoot : IActionParentGetter
+    {
+        public static readonly StartLoopRoot Instance = new();
+        public IActionParentGetter? ActionParent => null;
+        public string ThisActionName => "start_loop";
+        public ActionBase? ThisActionBase => null;
+    }
+
+    /// <summary>Each loop begins anew as soon as its last round is over.</summary>
+    private void TurnLoops()
+    {
+        if (_isFinishing || _isEndless || _locationModel?.SessionData.Tiles is not { } records) return;
+        foreach (var record in records)
+            if (record is { IsLoopStarted: true, SequenceStateId.Length: > 0 }
+                && (!_loops.TryGetValue(record.TileDefinitionId, out var round) || round.IsCompleted()))
+                _loops[record.TileDefinitionId] = PlaySequence(record.SequenceStateId);
+    }
+
+    private LocationComponentActionQueue PlaySequence(string stateId) => CreateAndStartActionsQueue(
+        _locationModel!.LocationDefinitions!.GetLocationDecorationStateDefinition(stateId)
+            .GetPayload<Location.Payloads.ActionPayloadSequence>().GetLocationActionsData(), StartLoopRoot.Instance, null);
+
+    /// <summary>What has begun ends, and what was to come after it does not. If the record still wants a loop, it begins anew.</summary>
+    internal void EndLoop(TileId decoration)
+    {
+        if (_loops.Remove(decoration, out var round)) round.ClearQueue(forceCancel: false);
+    }
+}

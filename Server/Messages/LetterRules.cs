@@ -1,0 +1,51 @@
+using Quarrymoor.Model.Messages;
+using Quarrymoor.Server.Commands;
+using Quarrymoor.Server.Daily;
+using Quarrymoor.Server.Players;
+
+namespace Quarrymoor.Server.Messages;
+
+/// <summary>People write to the surveyor when something has happened. Each letter comes once.</summary>
+internal static class LetterRules
+{
+    private const int DaysOnTheBoard = 60;
+
+    /// <param name="Text">its key among the texts; the one with _TITLE stands above it</param>
+    private sealed record Letter(string Text, string From, Func<PlayerSession, bool> When, string? Reward = null,
+        BoardMessageLink? Link = null);
+
+    private static readonly Letter[] Letters =
+    [
+        new("LETTER_RULES", "maud", static p => DayRules.IsDone(p, 2), "10 energy"),
+        new("LETTER_WAGON", "pell", static p => p.Model.PlayerModelReadOnly.Level >= 3, Link: new(BoardMessageLink.TARGET_SHOP, "2")),
+        new("LETTER_CABINET", "rook", static p => DayRules.IsDone(p, 4), Link: new(BoardMessageLink.TARGET_MUSEUM, null)),
+        new("LETTER_KETTLE", "imke", static p => DayRules.IsDone(p, 5), "1 clay, 1 glass",
+            new(BoardMessageLink.TARGET_LABORATORY, null)),
+        new("LETTER_TOWER", "foreman", static p => DayRules.IsDone(p, 5), "1 shard"),
+        new("LETTER_TEN", "osric", static p => Spirits(p) >= 10, "9 dust"),
+        new("LETTER_PAGE", "maud", static p => DayRules.IsDone(p, 10), "3 gems"),
+        new("LETTER_FORTY", "osric", static p => Spirits(p) >= 40, "10 gems"),
+    ];
+
+    public static void Add(CommandRules rules) => rules.Afterwards(static player =>
+    {
+        foreach (var letter in Letters)
+            if (player.Model.MessageBoardModel.GetMessage(new(letter.Text)) == null && letter.When(player)) Send(player, letter);
+    });
+
+    private static void Send(PlayerSession player, Letter letter)
+    {
+        var now = player.Model.ServerTime;
+        player.Push("Message:Update", new MessageUpdateData(new()
+        {
+            Id = new(letter.Text), IsLocalized = true, Subject = letter.Text + "_TITLE", Title = letter.Text + "_TITLE", 
+            Body = $"{letter.Text}\nNAME_{letter.From.ToUpperInvariant()}",
+            HeaderSprite = "art/" + letter.From, ShowOnScreen = "camp", Link = letter.Link,
+            // the game's clock may be a little behind
+            AvailableFrom = now.AddMinutes(-1), AvailableTo = now.AddDays(DaysOnTheBoard),
+            Reward = letter.Reward == null ? default : Things.Read(player.Model.Definitions, letter.Reward),
+        }));
+    }
+
+    private static int Spirits(PlayerSession player) => player.Model.SpiritsModelReadOnly.GetAll().Count;
+}

@@ -1,0 +1,44 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Rules.Camp;
+using Quarrymoor.Rules.Player;
+using Xunit;
+using static Quarrymoor.Model.GameModelContext;
+
+namespace Quarrymoor.Rules.Backend;
+
+public sealed class DailyPuzzleTests
+{
+    /// <summary>The only puzzle there is comes again each day, as it was at first, with its reward for that day.</summary>
+    [Fact]
+    public async Task EachDayThePuzzleIsNewAndPaysOnce()
+    {
+        var time = new SetTime();
+        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, """
+            UPDATE daily_puzzle_challenge_location SET location_id = 'puzzleroom'; DELETE FROM daily_puzzle_challenge WHERE id > 1;
+            """);
+        for (int day = 0; day < 3; day++)
+        {
+            time.Now = time.Now.Date.AddDays(1).AddHours(9);
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            client.Model.LoadDefinitionDatabase("2", Path.Combine(backend.ContentFolder, "data.sqlite"));
+            var puzzle = client.Model.DailyPuzzleChallengesModelReadOnly.GetDpc(new(1))!;
+            Assert.Equal((time.Now.Date.AddDays(1), 0, 1), (puzzle.ExpireAt, puzzle.CurrentProgress, puzzle.TotalProgress));
+            client.Run(new VisitLocationInput(new("puzzleroom")));
+            var location = client.Arrive();
+            var chest = new TileId("chest");
+            int coins = client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+            Assert.True(location.ProcessOpenPremiumChestCommand(CommandProcessorType.Server,
+                new GridPosition(2, location.PathfindingModel.GetGridHeight(2, 1), 1), chest, new("player")));
+            Assert.True(location.ProcessClaimPremiumChestLootCommand(CommandProcessorType.Server, chest));
+            Assert.False(location.ProcessClaimPremiumChestLootCommand(CommandProcessorType.Server, chest));
+            Assert.True(client.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS) > coins);
+            Assert.Equal((1, 1), (puzzle.CurrentProgress, puzzle.GetRewardClaimProgress()));
+            client.Run(new VisitLocationInput(new(Places.TestContent.Yard)));
+            client.Settle();
+            CampBothSidesTests.Compare(backend, client, $"day {day}");
+        }
+        Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+    }
+}

@@ -1,0 +1,148 @@
+using Microsoft.Data.Sqlite;
+using Quarrymoor.Model.Achievements;
+using Quarrymoor.Model.Daily;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Gifts;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Messages;
+using Quarrymoor.Model.Spirits;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Rules.Camp;
+using Quarrymoor.Rules.Player;
+using Xunit;
+
+namespace Quarrymoor.Rules.Backend;
+
+/// <summary>A month of coming back, in stepped time: nothing is lost, nothing comes twice, and both sides have the same records.</summary>
+public sealed class ThirtyDaysTests
+{
+    private static readonly DateTime Evening = new(2030, 5, 1, 21, 0, 0, DateTimeKind.Utc);
+    private static readonly string AllQuests = string.Join(",", new[] { "1,2,3", "4,5", "6,7,8", "9,10" }.Select((q, i) =>
+        $$"""{"QuestLineDefinitionId":{{i + 1}},"CompletedQuests":[{{q}}]}"""));
+
+    private readonly SetTime _time = new() { Now = Evening };
+
+    /// <param name="gifts">for whoever was away for three days</param>
+    [Theory, InlineData(1, true, 30, 0), InlineData(3, false, 9, 9)]
+    public async Task EachDayThatSomebodyIsThereGivesOneCardAndThreeTasks(int everyDays, bool staysUp, int cards, int gifts)
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything();
+        var (takenCards, takenGifts, tasks, letters) = (new List<int>(), 0, 0, new HashSet<string>());
+        for (int day = 0; day < 30; day += everyDays)
+        {
+            _time.Now = Evening.AddDays(day);
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            Live();
+            if (staysUp)
+            {
+                _time.Now = Evening.Date.AddDays(day + 1).AddSeconds(5);
+                Live();
+            }
+            // yesterday's puzzle goes at the next start
+            CampBothSidesTests.Compare(backend, client, $"day {day}", except: staysUp ? "daily_puzzle_challenge" : null);
+
+            void Live()
+            {
+                var model = client.Model;
+                Beat(client);
+                // enough for every task that asks for words
+                client.Run(new VisitLocationInput(new(TestContent.Yard)));
+                client.Arrive();
+                for (int i = 0; i < 2; i++)
+                    Assert.True(client.Run(new ActorFinishTalkToInput(new(TestContent.Yard), PathData.Empty, new("player"), new("maud"))));
+                client.Run(new SpiritBoxPurchaseSpiritInput(new(1)));
+                Beat(client);
+                Beat(client);
+                if (model.DailyRewardsModelReadOnly.HasWaitingReward())
+                {
+                    takenCards.Add(model.DailyRewardsModelReadOnly.GetCurrentDefinitionId()!.Id);
+                    Assert.True(client.Run(new DailyRewardCollectInputData()));
+                    Assert.Throws<InvalidOperationException>(() => client.Run(new DailyRewardCollectInputData()));
+                }
+                Assert.Equal(_time.Now.Date > Evening.Date ? 3 : 0, model.DailyTaskModelReadOnly.GetCurrentTasks().Count);
+                foreach (var task in model.DailyTaskModelReadOnly.GetAllPossibleTasksToCollect(model.Definitions))
+                {
+                    Assert.True(client.Run(new DailyTaskCollectInputData(task.DefinitionId)));
+                    Assert.False(client.Run(new DailyTaskCollectInputData(task.DefinitionId)));
+                    tasks++;
+                }
+                while (model.AchievementsModelReadOnly.GetFirstCollectableAchievement() is { } honour)
+                    Assert.True(client.Run(new AchievementLevelUpInputData(honour)));
+                foreach (var gift in model.GiftModelReadOnly.GetGifts().ToArray())
+                {
+                    Assert.True(client.Run(new GiftClaimInput(gift.Id)));
+                    Assert.False(client.Run(new GiftClaimInput(gift.Id)));
+                    takenGifts++;
+                }
+                foreach (var letter in model.MessageBoardModelReadOnly.GetMessages().Where(static m => !m.IsRead).ToArray())
+                {
+                    Assert.True(letters.Add(letter.Id.Id));
+                    Assert.True(client.Run(new MarkMessageAsReadInput(letter.Id)));
+                    Assert.True(client.Run(new ClaimMessageRewardInput(letter.Id)));
+                    Assert.False(client.Run(new ClaimMessageRewardInput(letter.Id)));
+                }
+                Beat(client);
+                Assert.False(model.DailyRewardsModelReadOnly.HasWaitingReward());
+                Assert.True(model.DailyPuzzleChallengesModelReadOnly.HasValidDailyPuzzleChallenge(_time.Now));
+            }
+        }
+        Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+        Assert.Equal((cards, gifts), (takenCards.Count, takenGifts));
+        Assert.Equal(Enumerable.Range(0, cards).Select(static i => i % 28 + 1), takenCards);
+        Assert.True(tasks >= 2, $"{tasks} tasks were done");
+        Assert.InRange(letters.Count, 5, 8);
+    }
+
+    /// <summary>The machine's clock is set forward and back; each of its days has one card all the same.</summary>
+    [Fact]
+    public async Task AClockThatIsSetGivesNothingTwice()
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything();
+        using (new TestClient(backend.Server.ApiUrl, "device").Play()) { }
+        var taken = new List<int>();
+        foreach (int day in new[] { 1, 0, 1, 2, 0, 2, 3 })
+        {
+            _time.Now = Evening.AddDays(day);
+            await backend.Restart();
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            if (!client.Model.DailyRewardsModelReadOnly.HasWaitingReward()) continue;
+            taken.Add(day);
+            Assert.True(client.Run(new DailyRewardCollectInputData()));
+            client.Settle();
+        }
+        Assert.Equal([1, 2, 3], taken);
+    }
+
+    private Task<TestBackend> StartForSomebodyWhoHasSeenEverything() => StartForSomebodyWhoHasSeenEverything(_time);
+
+    /// <param name="sql">what else is different in the content</param>
+    internal static async Task<TestBackend> StartForSomebodyWhoHasSeenEverything(TimeProvider clock, string sql = "")
+    {
+        var backend = new TestBackend { Clock = clock, Draw = static _ => 0 };
+        backend.ChangeContent(sql + """
+            UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}'
+            """);
+        await backend.Start();
+        string player;
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play()) player = client.Model.PlayerModelReadOnly.PlayerId;
+        await backend.Server.DisposeAsync();
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(backend.Folder, "backend.sqlite")};Pooling=False"))
+        {
+            database.Open();
+            using var command = database.CreateCommand();
+            command.CommandText = "INSERT OR REPLACE INTO record VALUES ($player, 'quest', $json)";
+            command.Parameters.AddWithValue("$player", player);
+            command.Parameters.AddWithValue("$json", $$"""{"QuestLines":[{{AllQuests}}]}""");
+            command.ExecuteNonQuery();
+        }
+        await backend.Start();
+        return backend;
+    }
+
+    private static void Beat(TestClient client)
+    {
+        client.Backend.ForceHeartbeat();
+        client.Settle();
+    }
+}

@@ -1,0 +1,92 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Daily;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Daily;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Daily;
+
+public sealed class DayTests
+{
+    /// <summary>The clock on the board comes to zero while somebody looks at it.</summary>
+    [Fact]
+    public void AtMidnightWhatWasDoneIsPaidThoughTheBoardIsOpen()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        BoardDemonstration.Push(model, "DailyTasks:Generate", new DailyTasksGenerateData(new()
+            { ExpireAt = model.ServerTime.AddSeconds(3), DailyTasks = [new() { DefinitionId = new(1), ProgressAmount = 6 },
+                new() { DefinitionId = new(4) }] }));
+        var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(2);
+        Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
+        game.Run.Run(3);
+        Assert.IsType<DailyTasksExpiredCollectRequestPopupBehaviour>(game.Presentation.PopupManager.GetActualInstance());
+        int coins = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        game.Run.Run(1);
+        Assert.Equal((coins + 15, true), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+            model.DailyTaskModelReadOnly.IsCollected(new(1))));
+        Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
+    }
+
+    /// <summary>The new day is there before the eye has left the clock, also when nothing is open.</summary>
+    [Fact]
+    public void TheBackendIsCalledWhenTheDayIsOver()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(6);
+        var model = game.Presentation.GameModelContext;
+        bool isCalled = false;
+        game.Host.On(Engine.Phase.Update, () => isCalled |= !game.Main.ThornBackend.IsEverythingSent);
+        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
+            { DefinitionId = new(1), IsCollected = true, ExpireAt = model.ServerTime.AddSeconds(4) }));
+        game.Run.Run(2.5);
+        Assert.False(isCalled);
+        game.Run.Run(3);
+        Assert.True(isCalled);
+    }
+
+    private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,
+        Honours = AchievementsPopupBehavior.AchievementsPopupTabEnum.ACHIEVEMENT,
+        Calendar = AchievementsPopupBehavior.AchievementsPopupTabEnum.DAILY_REWARDS,
+        Tasks = AchievementsPopupBehavior.AchievementsPopupTabEnum.DAILY_TASKS;
+
+    /// <summary>The board opens where something waits, and never at a side that is not there yet.</summary>
+    [Fact]
+    public void TheBoardOpensWhereSomethingWaits()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        var rows = new (AchievementsPopupBehavior.AchievementsPopupTabEnum Asked, int? Done, bool? Card, Type Opens)[]
+        {
+            (Default, null, null, typeof(AchievementsHolderBehaviour)), (Tasks, null, null, typeof(AchievementsHolderBehaviour)),
+            (Calendar, null, null, typeof(AchievementsHolderBehaviour)), (Default, 6, false, typeof(DailyTasksHolderBehaviour)),
+            (Default, 0, false, typeof(DailyRewardsHolderBehaviour)), (Default, 0, true, typeof(DailyTasksHolderBehaviour)),
+            (Honours, 6, false, typeof(AchievementsHolderBehaviour)), (Calendar, 6, true, typeof(DailyRewardsHolderBehaviour)),
+        };
+        foreach (var (asked, done, isCardTaken, opens) in rows)
+        {
+            if (done is { } progress)
+                BoardDemonstration.Push(model, "DailyTasks:Generate", new DailyTasksGenerateData(new()
+                    { ExpireAt = model.ServerTime.AddHours(1), DailyTasks = [new() { DefinitionId = new(1),
+                        ProgressAmount = progress }] }));
+            if (isCardTaken is { } taken)
+                BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
+                    { DefinitionId = new(1), IsCollected = taken, ExpireAt = model.ServerTime.AddHours(1) }));
+            var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+            board.Init(asked);
+            var shown = board.Object.AllBelow<IAchievementsHolder>().Where(static h => ((Engine.Component)h).Object.Active).ToArray();
+            Assert.Equal([opens], shown.Select(static h => h.GetType()));
+            board.OnClosePopup();
+            game.Run.Run(.5);
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Gifts;
+using Quarrymoor.Model.Messages;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Facilities;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Laboratory;
+using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Messages;
+using Quarrymoor.Ui.Museum;
+using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Settings;
+using Quarrymoor.World.Popups;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Daily;
+
+public sealed class LetterTests
+{
+    private static void Tap(Playing game, string key)
+    {
+        game.Run.Tap(LocalizationProvider.Translate(key));
+        game.Run.Run(.8);
+    }
+
+    /// <summary>Typed and tapped; the backend knows the word, and knows it once.</summary>
+    [Fact]
+    public void AWordThatSomebodyFoundGivesItsPresentOnce()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var popups = game.Presentation.PopupManager;
+        var materials = game.Presentation.GameModelContext.MaterialsModelReadOnly;
+        int lunch = materials.GetMaterialAmount(MaterialIdEnum.ENERGY);
+        foreach (var (word, isKnown) in new[] { ("Monday", false), ("Tuesday", true), ("Tuesday", false) })
+        {
+            var redeem = popups.Open<GiftRedeemPopupBehaviour>();
+            game.Run.Run(.5);
+            redeem.Object.GetBelow<TextField>()!.Text = word;
+            Tap(game, "GIFT_SAY");
+            game.Run.RunUntil(() => redeem.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
+            game.Run.Run(.2);
+            Assert.Equal(isKnown ? typeof(GiftClaimPopupBehaviour) : typeof(GiftRedeemPopupBehaviour),
+                popups.GetActualInstance()?.GetType());
+            if (isKnown) Tap(game, "TAKE_IT");
+            else redeem.OnClosePopup();
+            game.Run.Run(.5);
+        }
+        Assert.Equal((lunch + 20, 0), (materials.GetMaterialAmount(MaterialIdEnum.ENERGY),
+            game.Presentation.GameModelContext.GiftModelReadOnly.GetGifts().Count));
+    }
+
+    [Fact]
+    public void LettersLeadWhereTheySay()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var popups = game.Presentation.PopupManager;
+        string? opened = null;
+        game.Host.Get<Engine.Application>().AddressOpened += address => opened = address;
+        foreach (var (target, value, leads) in new (string, string?, Type?)[]
+        {
+            ("map", "1", typeof(LocationPopupBehaviour)), ("map", "north", null), ("shop", "2", typeof(ShopPopupBehaviour)),
+            ("achievement", "", typeof(AchievementsPopupBehavior)), ("achievement", "3", typeof(AchievementsPopupBehavior)),
+            ("achievement", "x", null), ("museum", null, typeof(MuseumPopupBehaviour)),
+            ("laboratory", null, typeof(LaboratoryPopupBehaviour)), ("facility_capacity", null, typeof(FacilitiesCapacityPopupBehaviour)),
+            ("facility_regeneration", null, typeof(FacilitiesRegenerationPopupBehaviour)), ("link", "https://example.org/", null),
+            ("moon", "1", null),
+        })
+        {
+            MessageLinks.Follow(game.Presentation, new BoardMessageLink(target, value));
+            Assert.Equal((target, value, leads), (target, value, popups.GetActualInstance()?.GetType()));
+            game.Run.Run(.5);
+            popups.CloseAll();
+            game.Run.Run(.5);
+        }
+        Assert.Equal("https://example.org/", opened);
+    }
+
+    /// <summary>Who chooses is asked once more, and the game begins anew as that player.</summary>
+    [Fact]
+    public void OneOfTwoPlayersGoesOn()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var session = game.Main.ThornBackend.GetSessionData()!;
+        var popup = Open("nobody's token");
+        Choose();
+        game.Run.RunUntil(() => popup.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
+        Assert.True(popup.IsVisible);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(1);
+        Open(session.RememberMeToken);
+        var before = game.Application;
+        Choose();
+        game.Enter();
+        Assert.NotSame(before, game.Application);
+        Assert.Equal(session.PlayerId, game.Main.ThornBackend.GetSessionData()!.PlayerId);
+
+        RestorePopupBehaviour Open(string token)
+        {
+            var opened = game.Presentation.PopupManager.Open(new RestoreConflict(new("conflict", null,
+                new(session.PlayerId, session.RememberMeToken, new(1, 5, 0)), new("other", token, new(9, 50, 20)), [])));
+            game.Run.Run(1);
+            return opened;
+        }
+        void Choose()
+        {
+            var here = game.Presentation.PopupManager.GetActualInstance()!.Object.AllBelow<RestorePlayerDataBehaviour>().First();
+            game.Run.Tap(((RectTransform)here.UseButton.Transform).Center);
+            game.Run.Run(1);
+            Tap(game, "GUI010");
+            game.Run.Run(1);
+        }
+    }
+}

@@ -1,0 +1,37 @@
+using Quarrymoor.Art;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Map;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Map;
+
+public sealed class LocationProgressTests
+{
+    /// <summary>Milestones lie at 33, 66 and 100.</summary>
+    [Theory]
+    [InlineData(0, 0, "0 / 0 ---")]
+    [InlineData(65, 100, "65 / 100 *--")]
+    [InlineData(66, 100, "66 / 100 **-")]
+    [InlineData(3, 3, "3 / 3 ***")]
+    public void StarsFillWhereTheirMilestoneIsReached(int current, int total, string seen)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.MapModel.CreateMapIslandData(new(1));
+        var island = play.Model.MapModel.GetMapIslandData(new(1))!;
+        (island.DestroyableTileProgressTotal, island.ChestTileProgressTotal, island.ArtifactPartTileProgressTotal) = (total, 0, 0);
+        LocationProgressBehaviour bar = null!;
+        run.Host.Create("Bar").AddCanvas("Bar", 0, ui => bar = ui.IslandProgress(Place.Center(400, 50)));
+        bar.Init(new(1));
+        island.DestroyableTileProgressCurrent = current;
+        play.Context.EventAggregator.Trigger(new MapIslandData.MapProgressChangedEvent(1));
+        Assert.Equal(seen, $"{bar.ProgressTilesText!.Text} "
+            + string.Concat(bar.RankStars.Select(static s => s.Image.Picture!.Address == "icons/star" ? '*' : '-')));
+    }
+}

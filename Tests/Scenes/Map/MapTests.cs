@@ -1,0 +1,191 @@
+using System.Numerics;
+using Quarrymoor.Art;
+using Quarrymoor.Art.Models.Places;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Map;
+using Quarrymoor.World.Popups;
+using Xunit;
+using static Quarrymoor.Ui.Map.MapObjectBaseBehaviour;
+
+namespace Quarrymoor.Scenes.Map;
+
+public sealed class MapTests
+{
+    [Fact]
+    public void AnIslandThatWasReachedThroughItsGateRisesOnceAndNotAgainAfterARestart()
+    {
+        var play = new Playing();
+        play.Enter();
+        play.Presentation.VisitLocation(new(TestContent.Moor));
+        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == TestContent.Moor && !play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+
+        var steps = OpenMap(play);
+        Assert.Equal((LockStatus.UnlockAnimation, false), (steps.GetLockStatus(), steps.UnlockedStateRoot.Active));
+        play.Run.Run(4);
+        Assert.Equal((LockStatus.Unlocked, true, false),
+            (steps.GetLockStatus(), steps.UnlockedStateRoot.Active, steps.LockedStateRoot.Active));
+        play.Run.Tap("Heather Steps");
+        play.Run.Run(1.2);
+        play.Run.Shown(LocalizationProvider.Translate("LOCATION_GO"));
+        play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
+        string ours = Records(play);
+
+        using var next = play.Reopen();
+        next.Enter();
+        Assert.Equal(ours, Records(next));
+        steps = OpenMap(next);
+        Assert.True(steps.UnlockedStateRoot.Active);
+        Assert.Equal(Vector3.Zero, steps.UnlockedStateRoot.Transform.LocalPosition);
+    }
+
+    /// <summary>Nobody has been there yet: the backend is told once, and asked whether that may be.</summary>
+    [Fact]
+    public void AnIslandWhoseQuestHasOpenedIsFoundOnTheMap()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.View.Object.Destroy();
+        string Visit()
+        {
+            play.Sent.Clear();
+            var map = run.Host.Create("Map");
+            map.Add<MapPlace>();
+            map.Add<MapManagerBehaviour>();
+            run.Run(7);
+            string open = string.Concat(play.Context.MapManager.GetMapObjects().OfType<MapLocationBehaviour>()
+                .Where(static l => l.UnlockedStateRoot.Active).Select(static l => l.Definition.Id.Id));
+            map.Destroy();
+            run.Step();
+            return $"{open}, told {play.Sent.Count(static c => c == "MapIsland:Unlock")}";
+        }
+
+        play.Model.Process(new MapIslandUnlockInput(new(1)), GameModelContext.CommandProcessorType.Client);
+        string before = Visit();
+        play.Model.QuestsModel.CreateQuest(new(1), createFinished: true, addToModel: true);
+        Assert.Equal(["1, told 0", "12, told 1", "12, told 0"], [before, Visit(), Visit()]);
+    }
+
+    [Theory]
+    [InlineData(19, true, "Locked", "")]
+    [InlineData(20, false, "Locked", "")]
+    [InlineData(20, true, "UnlockAnimation", "UiSeenEvent:Record")]
+    public void ABarrierOpensOnceForGoodWordAndItsQuest(int fame, bool isQuestDone, string status, string sent)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard,
+            materials: $$"""{"MaterialDefinitionId":3,"Amount":60},{"MaterialDefinitionId":5,"Amount":{{fame}}}""");
+        play.HearOut(run);
+        play.View.Object.Destroy();
+        if (isQuestDone) play.Model.QuestsModel.CreateQuest(new(5), createFinished: true, addToModel: true);
+        var map = run.Host.Create("Map");
+        map.Add<MapPlace>();
+        map.Add<MapManagerBehaviour>();
+        run.Step(2);
+        var shield = play.Context.MapManager.GetMapObjects().OfType<MapActShieldBehaviour>().Single();
+        Assert.Equal(status, $"{shield.GetLockStatus()}");
+        run.Run(12);
+        Assert.Equal(sent, string.Join(", ", play.Sent.Where(static c => c.StartsWith("UiSeen", StringComparison.Ordinal))));
+        Assert.Equal(sent == "" ? LockStatus.Locked : LockStatus.Unlocked, shield.GetLockStatus());
+    }
+
+    /// <summary>What is wrong with one island does not stop the others.</summary>
+    [Fact]
+    public void TheWayFollowsTheStoryWithABarrierBeforeEachAct()
+    {
+        using var run = new HeadlessHost { ExpectsErrors = true };
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        var islands = (List<MapIslandDefinition>)play.Model.Definitions.GetMapIslandDefinitions();
+        islands.Insert(0, new() { IdRaw = 50, QuestIdRaw = 50, Asset = "steps", IsVisible = "1", Ordering = 1 });
+        islands.Insert(0, new() { IdRaw = 51, QuestIdRaw = 1, Asset = "nowhere", IsVisible = "1", Ordering = 2 });
+        foreach (int aside in new[] { 2, 3 }) play.Model.Definitions.GetQuestDefinition(new(aside))!.TypeRaw = "side";
+        var map = run.Host.Create("Map");
+        map.Add<MapPlace>();
+        map.Add<MapManagerBehaviour>(m => m.MapObjectMainOffsetX = 3);
+        run.Run(.2);
+        Assert.Equal("Camp -3, gatehouse 0, steps 1, countinghouse 3, mirrors 3, lift 6, Act 2 9, sluice 12",
+            string.Join(", ", play.Context.MapManager.GetMapObjects().Take(8).Select(static o => $"{o.Object.Name} {o.Spot.X}")));
+        Assert.Equal(2, run.Errors.Count);
+    }
+
+    [Fact]
+    public void AStarThatWasDugForIsTakenOnce()
+    {
+        var play = new Playing();
+        play.Enter();
+        play.Run.Run(2);
+        var view = play.Presentation.LocationInitializerManagerBehaviour!;
+        foreach (string stone in new[] { "stone4x1", "stone5x1", "stone7x2", "stone9x2" })
+        {
+            var (at, record) = (view.Model!.GetPositionGrid(new TileId(stone)), view.Model.GetTileSessionData(new(stone))!);
+            var point = view.Camera.ToScreen(new(at.X, .6f + LocationModel.GridYToWorld(at.Y), at.Z));
+            play.Run.Tap(new Vector2(point.X, point.Y));
+            play.Run.RunUntil(() => record.IsDestroyed, 15);
+        }
+        play.Run.RunUntil(play.Has<LocationCompletionPopupBehaviour>, 5);
+        int Tallies() => play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+        int before = Tallies();
+        play.Run.Run(1.2);
+        play.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        play.Run.Run(3);
+        Assert.Equal((10, false), (Tallies() - before, play.Has<LocationCompletionPopupBehaviour>()));
+        play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
+        string ours = Records(play);
+
+        using var next = play.Reopen();
+        next.Enter();
+        next.Run.Run(3);
+        Assert.Equal((ours, false), (Records(next), next.Has<LocationCompletionPopupBehaviour>()));
+    }
+
+    private static MapLocationBehaviour OpenMap(Playing play)
+    {
+        play.Presentation.LoadMap();
+        play.Run.RunUntil(() => play.Presentation.MapManager.ActiveBehaviour?.Alive() == true && !play.Has<LoadingPopupBehaviour>(), 30);
+        play.Run.Run(.3);
+        return play.Presentation.MapManager.GetMapObject(new(2))!;
+    }
+
+    private static string Records(Playing play) =>
+        Json.Write(play.Presentation.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Cast<MapIslandData>());
+
+    [Fact]
+    public void AFingerDragsTheMapUpToTheFirstClosedAct()
+    {
+        using var play = new Playing();
+        play.Enter();
+        OpenMap(play);
+        play.Run.Run(4);
+        var map = play.Presentation.MapManager;
+        var (camera, shield) = (map.ActiveBehaviour!.MapCamera, map.GetMapObjects().OfType<MapActShieldBehaviour>().Single());
+        void Drag(float by) => play.Run.Drag(new(640 - by / 2, 90), new(640 + by / 2, 90), 20);
+
+        Drag(900);
+        float least = camera.CameraPositionX;
+        Drag(900);
+        Assert.Equal(least, camera.CameraPositionX);
+        Drag(-300);
+        Assert.Equal(least + 3, camera.CameraPositionX, .2f);
+        for (int i = 0; i < 3; i++) Drag(-1000);
+        Assert.Equal(shield.Spot.X, camera.CameraPositionX);
+
+        var at = play.Host.Get<Cameras>().Main!.ToScreen(shield.Transform.Position + new Vector3(0, .8f, 0));
+        play.Run.Tap(new Vector2(at.X, at.Y));
+        play.Run.Run(.5);
+        Assert.True(play.Has<QuestActLockedPopupBehaviour>());
+    }
+}

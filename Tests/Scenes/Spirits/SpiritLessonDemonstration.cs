@@ -1,0 +1,42 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Spirits;
+using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Tutorial;
+using Quarrymoor.World.Popups;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Spirits;
+
+/// <summary>Whoever only taps where the hand points opens a lantern and has somebody in the kiln.</summary>
+public sealed class SpiritLessonDemonstration : Demonstration
+{
+    protected internal override void Build(SceneObject root) { }
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        using var game = new Playing(Run, content: RichYard.Build("60 energy, 60 coins"));
+        game.Enter();
+        game.Presentation.LoadCamp();
+        Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>());
+        var lessons = game.Presentation.TutorialManager;
+        foreach (string lesson in new[] { "first_spirit", "first_place" })
+        {
+            Run.RunUntil(() => lessons.IsTutorialActive(lesson), 20);
+            for (int i = 1; lessons.IsTutorialActive(lesson); i++)
+            {
+                Assert.InRange(i, 1, 12);
+                Run.Run(1.5);
+                if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole) continue;
+                yield return $"{lesson} {i}";
+                Run.Tap(((RectTransform)hole.Transform).Center);
+            }
+            Run.Run(1);
+            Run.Press(Key.Escape);
+        }
+        Assert.True(game.Presentation.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!.HasAnyUsedSlot());
+    }
+}

@@ -1,0 +1,242 @@
+using System.Text.RegularExpressions;
+using Quarrymoor.Art;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Spirits;
+using Quarrymoor.World.Interface.References;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Spirits;
+
+public sealed class SpiritTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly LocationPlay _play;
+
+    public SpiritTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new LocationPlay(_run.Host.Create("Game"), TestContent.Yard);
+        _play.HearOut(_run);
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private T Open<T>() where T : World.Popups.PlainPopup
+    {
+        var popup = _play.Context.PopupManager.Open<T>();
+        _run.Run(.5);
+        return popup;
+    }
+
+    private void Tap(string name, double wait = 1.3)
+    {
+        var named = new ReferencableSceneObject(name).GetValues().FindAll(static o => o.ActiveInTree)
+            .OrderByDescending(static o => o.Transform.Position.Y).ThenBy(static o => o.Transform.Position.X).First();
+        _run.Tap(((RectTransform)named.Transform).Center);
+        _run.Run(wait);
+    }
+
+    private static string Plain(string text) => Regex.Replace(text, "<[^>]*>", "");
+
+    private void Has(params int[] spirits) { foreach (int spirit in spirits) _play.Model.SpiritsModel.AddSpirit(new(spirit), 1); }
+
+    private static IEnumerable<SpiritItemBehaviour> Cards(Component within) =>
+        within.Object.AllBelow<SpiritItemBehaviour>().OrderByDescending(static c => MathF.Round(c.Transform.Position.Y))
+        .ThenBy(static c => c.Transform.Position.X);
+
+    /// <summary>The places from the first on: "3" holds that spirit, "-" was bought and is empty.</summary>
+    [Theory]
+    [InlineData(0, "", "BuySlot BuySlot Locked")]
+    [InlineData(30, "3 - -", "Spirit AddSpirit FreeSlot BuySlot Locked")]
+    [InlineData(0, "- 3 - -", "AddSpirit Spirit Locked")]                  // the lock counts more than what was bought
+    public void PlacesSayWhatCanBeDone(int word, string bought, string states)
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.FAME, word, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        int slot = 0;
+        foreach (string spirit in bought.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            _play.Model.EnergyTankModel.BuySlot(++slot);
+            if (spirit != "-") _play.Model.EnergyTankModel.AddSpiritToSlot(slot, new(int.Parse(spirit)));
+        }
+        string seen = string.Join(' ', Cards(Open<EnergyTankPopupBehaviour>()).Select(static c => $"{c.CurrentState}"));
+        Assert.StartsWith(states + " Locked", seen);
+        Assert.Equal(12, seen.Split(' ').Length);
+    }
+
+    /// <summary>The counters show first what would be, then what is; and nothing is changed that was not meant.</summary>
+    [Fact]
+    public void WhoMovesInIsSeenInTheLunch()
+    {
+        Has(1, 6, 6);                                                      // a pebble and two cinders
+        _play.Model.EnergyTankModel.BuySlot(1);
+        var bar = _play.Model.EnergyBarModel;
+        var popup = Open<EnergyTankPopupBehaviour>();
+        string Lunch() => Plain(string.Join(' ',
+            popup.Object.AllBelow<ResourceBehaviour>().Take(2).Select(static r => r.TextLabel.Text)));
+        int capacity = bar.GetCapacity(), hour = bar.GetRegenerationRatePerHour();
+        string Would(int more, int sooner) =>
+            $"{_play.Model.MaterialsModel.GetMaterialAmount(MaterialIdEnum.ENERGY)} / {capacity + more} +{hour + sooner}";
+
+        Assert.Equal(Would(0, 0), Lunch());
+        Tap("kiln_add");
+        Assert.Equal("6 6 1", string.Join(' ', Cards(popup).Select(static c => c.Data!.SpiritDefinitionId.Id)));
+        Tap("kiln_spirit");
+        Assert.Equal((Would(8, 2), capacity), (Lunch(), bar.GetCapacity()));
+        Tap("kiln_put");
+        Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
+
+        // somebody else, then the same one again: nothing happens
+        _run.Tap(((RectTransform)Cards(popup).First().Transform).Center);
+        _run.Run(.5);
+        _run.Tap(((RectTransform)Cards(popup).Last().Transform).Center);
+        _run.Run(1.3);
+        Assert.Equal(Would(3, 1), Lunch());
+        Tap("kiln_spirit");
+        Assert.Equal(new SpiritId(6), _play.Model.EnergyTankModel.GetSpiritDefinitionId(1));
+        Tap("kiln_put");
+        Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
+    }
+
+    /// <summary>Five hundred spirits need no more cards than fit into the window.</summary>
+    [Fact]
+    public void AMultitudeOfSpiritsIsAListLikeAnyOther()
+    {
+        for (int i = 0; i < 500; i++) Has(i % 40 + 1);
+        var popup = Open<EnergyTankPopupBehaviour>();
+        popup.OnDustingButtonClicked();
+        _run.Run(.5);
+        var page = popup.Object.AllBelow<DustingPageBehaviour>()[0];
+        var list = page.Object.AllBelow<ScrollView>()[0];
+        Assert.Equal(1, Cards(page).First().SpiritDefinitionId!.Id);
+        for (float x = 0; x <= 1; x += .01f)
+        {
+            list.Position = new(x, 1);
+            _run.Step();
+        }
+        _run.Run(1);
+        Assert.Contains(Cards(page).Last().SpiritDefinitionId!.Id, new[] { 15, 20, 32, 40 });            // seven an hour
+        Assert.InRange(page.Object.AllBelow<SpiritItemBehaviour>(inactive: true).Count, 5, 14);
+    }
+
+    /// <summary>Nobody answers here: the lantern shakes for a while, then it hangs there as before and can be opened again.</summary>
+    [Fact]
+    public void ALanternThatNobodyAnswersIsGivenUp()
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 100, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        var popup = Open<SpiritSummoningPopupBehaviour>();
+        _run.Tap("40");
+        _run.Run(5);
+        _play.Model.SpiritsModel.SummoningSpiritDone(new(1), new(6));       // out of another one
+        _run.Run(5);
+        popup.OnBackButtonPressed();
+        Assert.False(popup.IsClosing);
+        _run.Run(13);
+        _run.Shown("40");
+        Assert.False(_play.Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>());
+        popup.OnBackButtonPressed();
+        Assert.True(popup.IsClosing);
+    }
+
+    /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
+    [Theory, InlineData(1, "Flame: 50 %, Star: 50 %"), InlineData(2, "Spark: 65 %, Glow: 30 %, Flame: 5 %")]
+    public void TheChancesOfALanternAreTrue(int lantern, string chances)
+    {
+        var popup = _play.Context.PopupManager.Open(new LanternInfo(new(lantern), static () => { }));
+        _run.Run(.5);
+        var texts = popup.Object.AllBelow<Label>().Select(static l => l.Text);
+        Assert.Equal(chances, string.Join(", ", texts.Where(static t => t.Contains('%'))));
+    }
+
+    /// <summary>The next chapter brings its own lanterns: the page before turns to them, and only the first time.</summary>
+    [Fact]
+    public void NewLanternsAreShownToBeNewOnce()
+    {
+        ((QuestActModel)_play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
+        var popup = Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown("Chapter I");
+        _run.Run(2);
+        _run.Shown("Chapter II");
+        _run.Shown("Brick lantern");
+        popup.OnClosePopup();
+        _run.Run(.5);
+        Open<SpiritSummoningPopupBehaviour>();
+        _run.Shown("Chapter II");
+    }
+
+    /// <summary>Of a family, the rarest that was met is seen; whoever looks at another one sees that one from then on.</summary>
+    [Fact]
+    public void AFamilyShowsWhoWasMet()
+    {
+        Has(1, 9);                                                         // pebble and slate
+        var popup = Open<EnergyTankPopupBehaviour>();
+        popup.OnCollectionButtonClicked();
+        _run.Run(.5);
+        _run.Shown("Slate");
+        _run.Tap("Slate");
+        _run.Run(.3);
+        _run.Shown("Remembers everything you write on it.");
+        _run.Tap("Pebble");
+        _run.Shown("Sits. Glows. Sits.");
+        _run.Tap("Not met");
+        Assert.Equal(new SpiritRarityId(1), _play.Model.SpiritsModel.GetCollectionSpiritSelection(new(1)));
+        popup.OnBackButtonPressed();
+        _run.Run(.3);
+        _run.Shown("Pebble");
+        Assert.Equal(EnergyTankPopupBehaviour.EnergyTankPopupTabEnum.COLLECTION, popup.Tab);
+    }
+}
+
+public sealed class SpiritEveningTests
+{
+    /// <summary>What the game has shown is what the backend has kept.</summary>
+    [Fact]
+    public void AnEveningWithSpiritsIsThereTheNextDay()
+    {
+        var play = new Playing(content: RichYard.Folder);
+        play.Enter();
+        foreach (string _ in SpiritsDemonstration.Evening(play)) { }
+        string here = Records(play);
+        Assert.Matches("\"SpiritDefinitionId\":\\d", here);
+        using var again = play.Reopen();
+        again.Enter();
+        Assert.Equal(here, Records(again));
+    }
+
+    /// <summary>Paid, and half a second later the machine is off: somebody came all the same.</summary>
+    [Fact]
+    public void ALanternThatWasPaidIsOpenAfterAKill()
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        play.Presentation.PopupManager.Open<SpiritSummoningPopupBehaviour>();
+        play.Run.Run(1);
+        play.Run.Tap("40");
+        play.Run.Run(.5);
+        using var again = play.ReopenAfterAKill();
+        again.Enter();
+        var model = again.Presentation.GameModelContext;
+        Assert.Equal((20, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+            model.SpiritsModelReadOnly.GetAll().Sum(static s => s.Amount)));
+    }
+
+    private static string Records(Playing play)
+    {
+        var model = play.Presentation.GameModelContext;
+        return string.Join('\n', model.GetPlayerData().Where(static r => r.Key is "spirit" or "energy_tank").OrderBy(static r => r.Key)
+            .Select(static r => System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))
+            .Append($"{model.EnergyBarModelReadOnly.GetCapacity()}")
+            .Append($"{model.EnergyBarModelReadOnly.GetRegenerationRatePerHour()}")
+            .Append(string.Join(", ", model.MaterialsModelReadOnly.GetAllMaterials()
+                .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0)
+                .Select(static m => $"{m.Amount} of {m.Id}").Order())));
+    }
+}

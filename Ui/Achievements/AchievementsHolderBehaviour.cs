@@ -1,0 +1,53 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Achievements;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Achievements;
+
+/// <summary>All honours, first those whose reward waits, last those that are complete.</summary>
+public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<PresentationContext>, IAchievementsHolder
+{
+    private static readonly Vector2 Card = new(460, 190), TallCard = new(604, 190);
+
+    private ScrollView _scrollView = null!;
+    private Grid _list = null!;
+
+    internal static AchievementsHolderBehaviour Build(UiBuilder ui)
+    {
+        AchievementsHolderBehaviour holder = null!;
+        ui.Box("Honours", Place.Fill(4), h =>
+        {
+            Grid list = null!;
+            var view = h.Scroll(Place.Fill(), content =>
+                list = content.Object.Add<Grid>(static g =>
+                (g.Cell, g.Spacing, g.Columns, g.FitsWidth, g.FitsHeight, g.Padding) = (Card, new(16, 18), 2, true, true,
+                new(18, 28, 18, 20)))).Tall(Place.Fill(), tall =>
+                {
+                    if (list == null) return;
+                    (list.Cell, list.Columns) = tall ? (TallCard, 1) : (Card, 2);
+                    list.Ask();
+                });
+            holder = h.Object.Add<AchievementsHolderBehaviour>(b => (b._scrollView, b._list) = (view, list));
+        });
+        return holder;
+    }
+
+    public void Init()
+    {
+        foreach (var old in _list.Object.Children.ToArray()) old.Destroy();
+        var achievements = Context.GameModelContext.AchievementsModelReadOnly;
+        _list.Object.With(list =>
+        {
+            foreach (var one in achievements.GetSessionData().Achievements.OrderBy(a =>
+                achievements.CanCollectReward(a) ? -1 : achievements.IsCompleted(a) ? 1 : 0)) AchievementItemBehaviour.Build(list, one);
+        });
+        _list.RebuildNow();
+        _scrollView.Position = new(0, 1);
+    }
+
+    public void Deinit() { }
+    public void Show(bool active) => Object.Active = active;
+}

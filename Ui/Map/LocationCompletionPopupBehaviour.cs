@@ -1,0 +1,155 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Shows;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
+using Log = Quarrymoor.Model.Framework.Log;
+
+namespace Quarrymoor.Ui.Map;
+
+/// <summary>Stars of an island whose rewards wait.</summary>
+/// <param name="Closed">called in any case, also when nothing was taken</param>
+public sealed record WonStars(IReadOnlyList<MapCompletionStarId> Stars, Action? Closed = null) : IShownBy<LocationCompletionPopupBehaviour>;
+
+/// <summary>
+/// A star of an island has been won: the last one falls into its place, and one button takes what all of them bring, once.
+/// </summary>
+public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
+{
+    public readonly record struct LocationCompletionFirstStarEvent : IEvent;
+    public readonly record struct LocationCompletionSecondStarEvent : IEvent;
+    public readonly record struct LocationCompletionThirdStarEvent : IEvent;
+
+    private readonly Image[] _largeStars = new Image[3];
+    private WonStars _won = null!;
+    private List<ItemVO> _rewards = [];
+    private bool _videoAdSeen;
+    private Label _locationNameText = null!;
+    private LocationProgressBehaviour _locationProgress = null!;
+    private RewardsPanelBehaviour _rewardElements = null!;
+    private VideoButtonBehaviour _videoButton = null!;
+    private Button _claim = null!;
+    private GraphController _animGraphController = null!;
+
+    protected override Vector4 Veil => Inks.Dim with { W = .74f };
+
+    private MapCompletionStarDefinition LastStar => Context.GameModelContext.Definitions.GetMapCompletionStarDefinition(_won.Stars[^1]);
+
+    protected override void Build(UiBuilder ui)
+    {
+        ui.Image("art/rays", Place.Center(1280, 1280, 0, 150)).Catches = false;
+        var sheet = ui.Paper(680, 492, null, paper =>
+        {
+            _largeStars[0] = Star(paper, -184, -78, 150, 12);
+            _largeStars[1] = Star(paper, 184, -78, 150, -12);
+            _largeStars[2] = Star(paper, 0, -168, 200, 0);
+            _locationNameText = paper.Sign("", new(0, -38), 480);
+            _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
+            paper.Piece("inset", Place.Top(148, 600, 168), inset => _rewardElements = inset.Rewards(Place.Center(580, 128, 0, 6)));
+            _videoButton = paper.VideoButton(Place.Top(286, 280, 66), "DOUBLE_IT");
+            _claim = paper.Brass("TAKE_IT", Place.Bottom(30, 320, 84), OnCollectLocationCompletion, main: true);
+        });
+        sheet.Rect.AnchoredPosition = new(0, -86);
+        sheet.Tall(Place.Center(656, 492));
+        _animGraphController = Object.Add<GraphController>(static g => g.Address = "Animations/LocationCompletion");
+        _animGraphController.On("FillLocationCompletionEvent", _ => OnFillLocationCompletionEvent());
+        _animGraphController.On("CollectedLocationCompletionEvent", _ => OnClosePopup());
+    }
+
+    /// <summary>Half over the upper edge of the sheet.</summary>
+    private static Image Star(UiBuilder ui, float x, float y, float size, float turn)
+    {
+        var star = ui.Part<Image>("Large star", Place.Top(y, size, size) with { Position = new(x, -y) }, static i =>
+            (i.KeepAspect, i.Catches) = (true, false));
+        star.Transform.LocalEuler = new(0, 0, turn);
+        return star;
+    }
+
+    protected override void Init(WonStars won)
+    {
+        (_won, _videoAdSeen, _claim.Interactable) = (won, false, won.Stars.Count > 0);
+        if (won.Stars.Count == 0)
+        {
+            Log.Warning("LocationCompletionPopupBehaviour - no stars to colect");
+            OnClosePopup();
+            return;
+        }
+        var definitions = Context.GameModelContext.Definitions;
+        LocalizationBehaviour.Handle(_locationNameText, definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey);
+        _locationProgress.Init(LastStar.MapId);
+        _rewards = RewardVO.SumRewards(won.Stars.Select(definitions.GetMapCompletionStarDefinition).Where(static s => s.RewardsJson != null)
+            .Select(static s => s.Reward!.Value)).Items ?? [];
+        _rewardElements.Init(_rewards.Where(static i => i.Id != ItemType.Material
+            || Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)));
+        if (_rewards.Exists(static i => i.CanBeDoubledByVideoAd))
+            _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
+                OnDoubled);
+        else _videoButton.Object.Active = false;
+        ShowStars(LastStar.StarProgression - 1);
+        Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
+    }
+
+    private void ShowStars(int last)
+    {
+        for (int i = 0; i < _largeStars.Length; i++)
+            _largeStars[i].Picture = Host.Get<Assets>().Get<Picture>(i <= last ? "icons/star" : "icons/star-empty");
+        _locationProgress.SetStar(last, false);
+        _animGraphController.Send("OpenLocationCompletionEvent", _largeStars[last].Transform);
+        if (last == 0) Context.EventAggregator.Trigger(new LocationCompletionFirstStarEvent());
+        if (last == 1) Context.EventAggregator.Trigger(new LocationCompletionSecondStarEvent());
+        if (last == 2) Context.EventAggregator.Trigger(new LocationCompletionThirdStarEvent());
+    }
+
+    private void OnFillLocationCompletionEvent()
+    {
+        if (IsVisible && _won.Stars.Count > 0) _locationProgress.SetStar(LastStar.StarProgression - 1, true);
+    }
+
+    private void OnDoubled(DateTime _)
+    {
+        _videoAdSeen = true;
+        _videoButton.Object.Active = false;
+        _rewardElements.AnimateAmountOfDoubleableItems();
+    }
+
+    private void OnCollectLocationCompletion()
+    {
+        _claim.Interactable = false;
+        _videoButton.Object.Active = false;
+        var items = _rewards.Select(i => _videoAdSeen && i.CanBeDoubledByVideoAd ? i * 2 : i);
+        Context.Give(items, ((RectTransform)_rewardElements.Transform).Center, Claim);
+        _animGraphController.Play(_claim.Transform, "CollectLocationCompletionEvent", null, static () => { });
+    }
+
+    private bool Claim()
+    {
+        bool isGiven = false;
+        foreach (var star in _won.Stars)
+            isGiven |= Context.GameModelContext.Process(_videoAdSeen ? new MapIslandClaimCompletionStarRewardsWithVideoAdInput(star)
+                : (ICommandInputData)new MapIslandClaimCompletionStarRewardsInput(star), GameModelContext.CommandProcessorType.Server);
+        return isGiven;
+    }
+
+    // only its button leads on
+    public override void OnBackButtonPressed() { }
+
+    protected override void OnClose()
+    {
+        _animGraphController.Stop();
+        _locationProgress.Deinit();
+        Context.IngameManager.ShowUI(HideUISourceType.LOCATION_COMPLETE);
+        _won.Closed?.Invoke();
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Routines;
+using Quarrymoor.Ui.Tutorial;
+using Quarrymoor.World;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Map;
+
+namespace Quarrymoor.Ui.Map;
+
+/// <summary>
+/// Looks at the map from above and slides along the way of the story, never beyond the first act that is still closed. A finger drags it; a
+/// short tap means what lies below it.
+/// </summary>
+public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
+{
+    private const float PerPixel = .01f, GlideTime = 1;
+
+    private float _cameraActLockPositionX = 2147483648f;
+    private bool _isMouseDown;
+    private int _glides;
+    private Vector2 _mouseLastPosition, _mouseOriginPosition;
+
+    public float CameraMinPositionX { get; set; }
+    public float CameraPositionX { get; private set; }
+    public bool IsCameraControlLocked => _glides > 0;
+    /// <summary>The finger on the screen has moved the map: it means no button.</summary>
+    public bool WasDragged { get; private set; }
+
+    public event Action<float>? CameraMoved;
+
+    private IMapPlace Place => field ??= Object.Get<IMapPlace>()!;
+    /// <summary>So far from the camp that it stands at the edge of the picture.</summary>
+    private float Least => CameraMinPositionX + (Place.IsTall ? 6.4f : 4.8f);
+
+    public void SetCameraPositionX(float value)
+    {
+        CameraPositionX = MathF.Max(Least, MathF.Min(value, _cameraActLockPositionX));
+        Place.LooksAt = CameraPositionX;
+        CameraMoved?.Invoke(CameraPositionX);
+    }
+
+    /// <summary>The end of the way; it never gets longer while the map is open.</summary>
+    public void SetCameraActLockPositionX(float value) => _cameraActLockPositionX = MathF.Min(value, _cameraActLockPositionX);
+
+    /// <summary>So that the sheet about a thing finds room beside it: on its right, in a tall window below.</summary>
+    public void LookBeside(MapObjectBaseBehaviour mapObject)
+    {
+        float to = mapObject.Spot.X + (Place.IsTall ? -4.2f : 4.4f);
+        if (MathF.Abs(Place.LooksAt - to) > .1f && !IsCameraControlLocked) AnimateToPositionX(0, to, hideUi: false);
+    }
+
+    /// <summary>Glides there; meanwhile nobody can drag.</summary>
+    public void AnimateToPositionX(float delayToStart, float positionX, bool hideUi) => Start(Glide(delayToStart, positionX, hideUi));
+
+    private IEnumerator<Wait> Glide(float delay, float to, bool hideUi)
+    {
+        _glides++;
+        _isMouseDown = false;
+        if (hideUi) Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: true);
+        if (delay > 0) yield return Wait.For(delay);
+        Host.Animate(Place.LooksAt, to, GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
+        yield return Wait.For(GlideTime);
+        _glides--;
+        if (hideUi) Context.IngameManager.ShowUI(HideUISourceType.MAP);
+    }
+
+    protected override void Update()
+    {
+        if (IsCameraControlLocked) return;
+        var input = Host.Get<InputState>();
+        if (input.Pressed())
+        {
+            WasDragged = false;
+            if (Context.TutorialManager.IsTutorialActive() || !MayDragFrom(input.Position)) return;
+            (_isMouseDown, _mouseOriginPosition, _mouseLastPosition) = (true, input.Position, input.Position);
+            return;
+        }
+        if (!_isMouseDown) return;
+        WasDragged |= Vector2.Distance(_mouseOriginPosition, input.Position) > Constants.CLICK_THRESHOLD;
+        if (input.Released())
+        {
+            _isMouseDown = false;
+            if (!WasDragged && !Host.Get<InterfaceInput>().OverInterface) Tap(_mouseOriginPosition);
+            return;
+        }
+        if (WasDragged)
+        {
+            var moved = _mouseLastPosition - input.Position;
+            SetCameraPositionX(Place.LooksAt + (Place.IsTall ? moved.Y : moved.X) * PerPixel);
+        }
+        _mouseLastPosition = input.Position;
+    }
+
+    /// <summary>From the air, or from the sign of an island; all other buttons keep their finger.</summary>
+    private bool MayDragFrom(Vector2 point) =>
+        Host.Get<InterfaceInput>().HitsAt(point) is not [var top, ..] || top.GetAbove<MapLocationMarkerBehaviour>() != null;
+
+    private void Tap(Vector2 at)
+    {
+        if (Host.Get<Cameras>().Main is not { } camera) return;
+        var (from, direction) = camera.Ray(at);
+        Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<MapObjectBaseBehaviour>()?.OnTapped();
+    }
+}

@@ -1,0 +1,100 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Quests;
+using Quarrymoor.World.Interface;
+using Quarrymoor.World.Interface.References;
+using Quarrymoor.World.Map;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Map;
+
+/// <summary>An island of the map: in its cloud until the player may go there, or has found the way alone.</summary>
+public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
+{
+    private MapObjectBaseBehaviour? _lastMapObject;
+    private MapLocationMarkerBehaviour? _mapLocationMarker;
+    private IMapIsland? _island;
+    private IMapBank _bank = null!;
+
+    public MapIslandDefinition Definition { get; private set; } = null!;
+    private static GameDefinitions Definitions => Context.GameModelContext.Definitions;
+
+    public void Init(MapIslandDefinition definition, MapObjectBaseBehaviour? lastMapObject)
+    {
+        (Definition, _lastMapObject) = (definition, lastMapObject);
+        _bank = (IMapBank)Host.Get<Assets>().Find<Template>(MapAddresses.Bank)!.Build(LockedStateRoot);
+        SetPathTarget(GetLockStatus() == LockStatus.Locked ? null : lastMapObject);
+    }
+
+    public override LockStatus GetLockStatus()
+    {
+        var model = Context.GameModelContext;
+        bool isFound = model.MapModelReadOnly.GetMapIslandReadOnlyData(Definition.Id) != null;
+        if (!isFound && !model.QuestsModelReadOnly.IsLocationAllowed(Definition.QuestId, model.Definitions, model.MaterialsModelReadOnly))
+            return LockStatus.Locked;
+        return Context.MapManager.HasShownOpen(Definition.Id) ? LockStatus.Unlocked : LockStatus.UnlockAnimation;
+    }
+
+    /// <summary>The first that is not open yet: its outline stands in the cloud, and the way leads up to it.</summary>
+    public void ShowAsNext()
+    {
+        _bank.Outline = Definition.Asset;
+        SetPathTarget(_lastMapObject);
+    }
+
+    protected override void UnlockInternal(bool isNewUnlocked)
+    {
+        if (_island == null)
+        {
+            _island = (IMapIsland)Host.Get<Assets>().Find<Template>(MapAddresses.Islands + Definition.Asset)!.Build(UnlockedStateRoot);
+            var model = Context.GameModelContext;
+            _island.HasPlayer = model.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
+                && model.MapModelReadOnly.GetMapIslandIdByLocationId(last) == Definition.Id;
+        }
+        Context.MapManager.RememberShownOpen(Definition.Id);
+        base.UnlockInternal(isNewUnlocked);
+    }
+
+    public override void CreateLocationMarker()
+    {
+        if (_island == null || _mapLocationMarker != null) return;
+        var sign = Object.Add("Sign", o => o.Transform.Position = _island.Sign);
+        _mapLocationMarker =
+            Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(sign.Transform, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
+        _mapLocationMarker.Init(Definition, this);
+    }
+
+    public override void CreateHighlightUnlockParticles()
+    {
+        var quests = Context.GameModelContext.QuestsModelReadOnly;
+        if (!quests.IsQuestUnlocked(Definition.QuestId) || quests.IsQuestCompleted(Definition.QuestId)) return;
+        bool isMain = Definitions.GetQuestDefinition(Definition.QuestId)!.QuestType == QuestTypeEnum.main;
+        Host.Get<Assets>().Make<Particles>(isMain ? MapAddresses.HighlightMainQuest : MapAddresses.HighlightSideQuest, Object);
+    }
+
+    /// <summary>Tells the backend that the island was found. It checks that, too.</summary>
+    public override void SetAsSeenOnMap()
+    {
+        if (Context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(Definition.Id) == null)
+            Context.GameModelContext.Process(new MapIslandUnlockInput(Definition.Id), GameModelContext.CommandProcessorType.Server);
+    }
+
+    public override void OnTapped()
+    {
+        base.OnTapped();
+        _mapLocationMarker?.OnButtonClick();
+        if (_mapLocationMarker == null && _bank.Outline != null
+            && Definitions.GetQuestDefinition(Definition.QuestId) is { RequiredQuestId: { } first })
+            FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", 3,
+                LocalizationProvider.Translate(Definitions.GetQuestDefinition(first)!.NameLocaKey));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_mapLocationMarker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_mapLocationMarker);
+    }
+}

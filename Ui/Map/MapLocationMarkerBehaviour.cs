@@ -1,0 +1,96 @@
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Routines;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Ui.Quests;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Interface.References;
+using Quarrymoor.World.Markers;
+
+namespace Quarrymoor.Ui.Map;
+
+/// <summary>The sign of an island: its name, its stars, its chests. A tap on it tells more.</summary>
+public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
+{
+    /// <summary>With the number of the island: the name of its sign for lessons.</summary>
+    public const string Reference = "map-island-";
+    private const float LooksAhead = .5f;
+
+    public static readonly Template<MapLocationMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapLocation", static root =>
+    {
+        var marker = root.Add<MapLocationMarkerBehaviour>();
+        marker.Build(new UiBuilder(root));
+        return marker;
+    });
+
+    private Label _locationText = null!;
+    private Image _new = null!, _card = null!;
+    private QuestInfoBehaviour _quest = null!;
+    private LocationProgressBehaviour _locationProgress = null!;
+    private FoundCounter _chests = null!;
+    private MapIslandDefinition _definition = null!;
+    private MapObjectBaseBehaviour _mapObject = null!;
+
+    private void Build(UiBuilder ui)
+    {
+        _card = ui.Piece("card", Place.Center(206, 54, 0, -42), card =>
+        {
+            card.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OnButtonClick);
+            _locationProgress = card.Object.Add<LocationProgressBehaviour>();
+            _locationProgress.Stars(card, static i => Place.Left(12 + i * 32, 32, 32));
+            _chests = card.FoundCounter("icons/chest", Place.Right(10, 84, 40), Styles.Small);
+            // what the delver still sees there
+            _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(0, 1), new(-34, 44), new(84, 44)), holder =>
+            {
+                holder.Icon("icons/delver", Place.Left(6, 34, 34));
+                _locationProgress.LtfCountText = holder.Label("", Styles.Small, Place.Fill(42, 0, 6, 2), Align.Center);
+            }).Object;
+            _locationProgress.AnimGraphController =
+                _locationProgress.LtfHolder.Add<GraphController>(static g => g.Address = "Animations/LastTiles");
+        });
+        var plate = ui.NamePlate("", Place.Center(0, 48), OnButtonClick);
+        _locationText = plate.Object.GetBelow<Label>()!;
+        plate.Object.With(p =>
+        {
+            _new = p.Mark("!");
+            Image picture = null!;
+            var medal = p.Piece("medal", Place.Corner(new(0, .5f), new(-42, 0), new(56, 56)), m =>
+                picture = m.Part<Image>("Quest", Place.Center(38, 38), static i => (i.KeepAspect, i.Catches) = (true, false)));
+            _quest = medal.Object.Add<QuestInfoBehaviour>(q => (q.BgImage, q.QuestImage) = (medal, picture));
+        });
+        _new.Catches = false;
+    }
+
+    public void Init(MapIslandDefinition definition, MapObjectBaseBehaviour mapObject)
+    {
+        (_definition, _mapObject) = (definition, mapObject);
+        this.Named($"{Reference}{definition.Id.Id}");
+        LocalizationBehaviour.Handle(_locationText, definition.LocationNameLocaKey);
+        var map = Context.GameModelContext.MapModelReadOnly;
+        _chests.Show(map.GetChestTileProgressCurrent(definition.Id), map.GetChestTileProgressTotal(definition.Id));
+        _card.Rect.Width = _chests.Object.Active ? 206 : 122;
+        _new.Object.Active = map.GetMapIslandReadOnlyData(definition.Id)?.IsVisited != true;
+        _locationProgress.Init(definition.Id);
+        var model = Context.GameModelContext;
+        _quest.Object.Active = model.QuestsModelReadOnly.IsQuestAvailableToPlay(definition.QuestId)
+            && model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(definition.QuestId);
+        if (_quest.Object.Active) _quest.Init(definition.QuestId);
+    }
+
+    protected override void OnDestroy() => _locationProgress.Deinit();
+
+    public void OnButtonClick()
+    {
+        if (_mapObject.Object.GetAbove<MapManagerBehaviour>() is { MapCamera.WasDragged: false } map) Start(FocusCameraAndOpenPopup(map));
+    }
+
+    private IEnumerator<Wait> FocusCameraAndOpenPopup(MapManagerBehaviour map)
+    {
+        map.MapCamera.LookBeside(_mapObject);
+        yield return Wait.For(LooksAhead);
+        if (!Context.PopupManager.IsAnyVisibleInstance()) Context.PopupManager.Open(new IslandInfo(_definition.Id));
+    }
+}

@@ -1,0 +1,63 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Messages;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
+
+namespace Quarrymoor.Ui.Messages;
+
+/// <summary>The letters that the player has got, and one of them unfolded. Whoever wrote it looks out from behind.</summary>
+public sealed class MessageBoardPopupBehaviour : PlainPopup
+{
+    private readonly List<MessageBoardItemBehaviour> _instances = [];
+    private MessageBoardInfoBehaviour _messageBoardInfo = null!;
+    private ScrollView _messageItems = null!;
+    private SceneObject _emptyText = null!, _list = null!;
+
+    protected override void Build(UiBuilder ui) => ui.Page("POPUP_MESSAGE_BOARD", OnClosePopup, page =>
+    {
+        _list = page.Piece("inset", Place.At(20, 32, 424, 568), inset => _messageItems = inset.Scroll(Place.Fill(4), static list =>
+            list.Object.Add<Stack>(static s =>
+            (s.Vertical, s.Spacing, s.Stretches, s.FitsHeight, s.Padding) = (true, 14, true, true, new(14, 14, 14, 14)))))
+            .Tall(Place.Top(40, 648, 420), tall =>
+            {
+                _messageItems.Content.Width = tall ? 640 : 416;
+                _messageItems.Content.Object.Get<Stack>()!.Ask();
+            }).Object;
+        _messageBoardInfo = MessageBoardInfoBehaviour.Build(page);
+        _emptyText = page.Text("LETTERS_NONE", Styles.Story, Place.Center(520, 120), Align.Center).Object;
+    });
+
+    public override void OnOpenPopup()
+    {
+        base.OnOpenPopup();
+        Init(null);
+    }
+
+    /// <param name="messageIdToOpen">none, or one that is not there any more: the first</param>
+    public void Init(MessageBoardId? messageIdToOpen)
+    {
+        foreach (var old in _instances) old.Object.Destroy();
+        _instances.Clear();
+        var messages = Context.GameModelContext.MessageBoardModelReadOnly.GetMessages();
+        _messageItems.Content.Object.With(list =>
+            { foreach (var message in messages) _instances.Add(MessageBoardItemBehaviour.Build(list, message, OnSelectMessage)); });
+        _messageItems.Content.Object.Get<Stack>()!.RebuildNow();
+        _messageItems.Position = new(0, 1);
+        _emptyText.Active = messages.Count == 0;
+        _list.Active = _messageBoardInfo.Object.Active = messages.Count > 0;
+        OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.FirstOrDefault());
+    }
+
+    public void OnSelectMessage(BoardMessage? message)
+    {
+        if (message == null) return;
+        _messageBoardInfo.Init(message);
+        if (!message.IsRead)
+            Context.GameModelContext.Process(new MarkMessageAsReadInput(message.Id), GameModelContext.CommandProcessorType.Server);
+        foreach (var item in _instances) item.SetMessageSelected(message);
+    }
+}

@@ -1,0 +1,26 @@
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Settings;
+
+/// <summary>Leads to a page about the game, if the backend names one. Without it the button is not there.</summary>
+public sealed class SocialButtonBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    public enum SocialButtonTypeEnum { SOCIAL_1 = 1, SOCIAL_2, SOCIAL_3, FORUM, SOCIAL_4, SOCIAL_5 }
+
+    private SocialButtonTypeEnum _type;
+
+    internal static void Build(UiBuilder row, SocialButtonTypeEnum type) =>
+        row.Brass(Words.Literal($"{(int)type}"), Place.At(0, 0, 64, 64), static () => { }).Object.Add<SocialButtonBehaviour>(b =>
+            b._type = type);
+
+    protected override void OnCreate()
+    {
+        string link = Context.MainContext.ThornBackend.GetUrl(_type.ToString().ToLowerInvariant());
+        if (link.Length == 0) Object.Active = false;
+        else Object.Get<Button>()!.SetClick(() => Host.Get<Application>().Open(link));
+    }
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Spirits;
+
+/// <summary>
+/// The families of one chapter on their swings. Where each hangs stands in its row; a tall window has its own order of two, one and two.
+/// </summary>
+public sealed class CollectionContainerBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private const float WallHeight = 496, CordHeight = 44, TallScale = .78f, SeatHeight = 52;
+
+    /// <summary>Middle of a seat and length of its ropes, from the upper left corner of the wall.</summary>
+    private static readonly (float X, float Y, float Rope)[] TallPlaces =
+        [(166, 238, 162), (490, 238, 162), (328, 582, 154), (166, 907, 163), (490, 907, 163)];
+
+    private readonly List<(CollectionSpiritBehaviour Spirit, string Position)> _spirits = [];
+
+    /// <param name="slots">all of one chapter</param>
+    internal static void Build(UiBuilder ui, Place place, IReadOnlyList<SpiritCollectionSlotDefinition> slots,
+        Action<SpiritCollectionSlotId, SpiritRarityId?> callbackDetail)
+    {
+        ui.Box("Chapter", place, chapter =>
+        {
+            var container = chapter.Object.Add<CollectionContainerBehaviour>();
+            foreach (var slot in slots)
+            {
+                var spirit = CollectionSpiritBehaviour.BuildSwing(chapter);
+                spirit.Init(slot.Id, callbackDetail, null);
+                container._spirits.Add((spirit, slot.SpiritPositions));
+            }
+            var wide = chapter.Image("art/cord-five", Place.Top(10, 1184, 100));
+            var tall = chapter.Box("Cords", Place.Fill(), static cords =>
+            {
+                foreach (var (cord, y) in new[] { ("two", 12), ("one", 346), ("two", 680) })
+                    cords.Image($"art/cord-{cord}", Place.Top(y, 648, 100)).Catches = false;
+            });
+            wide.Catches = false;
+            container.Tall(place, isTall =>
+            {
+                (wide.Object.Active, tall.Object.Active) = (!isTall, isTall);
+                container.Arrange(isTall);
+            });
+        });
+    }
+
+    private void Arrange(bool tall)
+    {
+        for (int i = 0; i < _spirits.Count; i++)
+        {
+            var (spirit, position) = _spirits[i];
+            var rect = (RectTransform)spirit.Transform;
+            if (!tall)
+            {
+                var at = GetPositionFromString(position);
+                SetSpiritPosition(rect, at);
+                spirit.HangFrom(((1 - at.Y) * WallHeight - CordHeight) / at.Z - SeatHeight / 2);
+                continue;
+            }
+            var (x, y, rope) = TallPlaces[i % TallPlaces.Length];
+            var corner = new Vector2(0, 1);
+            rect.Set(new Place(corner, corner, new(.5f), new(x, -y), rect.Size));
+            rect.LocalScale = new(TallScale);
+            spirit.HangFrom(rope / TallScale);
+        }
+    }
+
+    /// <summary>"x;y;scale": parts of the width and of the height, from the lower left corner.</summary>
+    private static void SetSpiritPosition(RectTransform spiritTransform, Vector3 at)
+    {
+        var anchor = new Vector2(at.X, at.Y);
+        spiritTransform.Set(new Place(anchor, anchor, new(.5f), Vector2.Zero, spiritTransform.Size));
+        spiritTransform.LocalScale = new(at.Z);
+    }
+
+    public static Vector3 GetPositionFromString(string posStr)
+    {
+        float[] parts = Array.ConvertAll(posStr.Split(';'), static p => float.Parse(p, CultureInfo.InvariantCulture));
+        return new(parts[0], parts[1], parts[2]);
+    }
+}
