@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Players;
 
