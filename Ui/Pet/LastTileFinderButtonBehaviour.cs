@@ -12,6 +12,7 @@ using Quarrymoor.Ui.Screens;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Pet;
 
 namespace Quarrymoor.Ui.Pet;
 
@@ -24,6 +25,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private Label _text = null!;
     private Image _invitation = null!;
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
+    private PetManager _pets = null!;
     private bool _showCooldown;
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
@@ -48,22 +50,23 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     protected override void OnCreate()
     {
         _activateButton.SetClick(Activate);
-        Context.PetManager.AddLtsStateChangedListener(Refresh);
+        _pets = Context.PetManager;
+        _pets.AddLtsStateChangedListener(Refresh);
         Refresh();
     }
 
-    protected override void OnDestroy() => Context.PetManager.RemoveLtsStateChangedListener(Refresh);
+    protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
     protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate && _showCooldown) Refresh(); }
 
     private void Refresh()
     {
-        bool isEnabled = Context.PetManager.IsLastTileFinderEnabled();
+        bool isEnabled = _pets.IsLastTileFinderEnabled();
         Object.Active = isEnabled;
         if (!isEnabled) return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = remaining > SPEEDUP_REMAINING_THRESHOLD;
         _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown;
-        _activateButton.Face!.Color = Context.PetManager.IsLastTileFinderActive() ? Inks.Leads : Vector4.One;
+        _activateButton.Face!.Color = _pets.IsLastTileFinderActive() ? Inks.Leads : Vector4.One;
         _speedUp.Object.Active = _showCooldown;
         if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
         else
@@ -79,7 +82,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     {
         var level = Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level);
         if (Pet.GetCooldownSecondsLeft() > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 3);
-        else if (Context.PetManager.GetMapIslandData() is not { } island) return;
+        else if (_pets.GetMapIslandData() is not { } island) return;
         else if (!island.IsLtfActivated && Pet.LtfActivations >= level!.LtfActivationsLimit)
             Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
         else Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId));

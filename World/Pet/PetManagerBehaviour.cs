@@ -6,18 +6,19 @@ namespace Quarrymoor.World.Pet;
 /// <summary>The delver's place in a location's scene: it comes and goes with it.</summary>
 public sealed class PetManagerBehaviour : ThornEngineBehavior<PresentationContext>
 {
+    private PetManager _pets = null!;
     private PlayerGhostFollower? _petInstance;
 
-    protected override void OnCreate() => Context.PetManager.RegisterBehaviour(this);
+    protected override void OnCreate() => (_pets = Context.PetManager).RegisterBehaviour(this);
 
     protected override void OnDestroy()
     {
-        Context.PetManager.UnregisterBehaviour(this);
+        _pets.UnregisterBehaviour(this);
         _petInstance?.Object.Destroy();
         _petInstance = null;
     }
 
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) Context.PetManager.RefreshClosestTile(); }
+    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) _pets.RefreshClosestTile(); }
 
     public PlayerGhostFollower SpawnPet(Transform player, bool showWhenIdle)
     {
