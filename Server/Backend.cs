@@ -10,6 +10,7 @@ using Quarrymoor.Server.Gifts;
 using Quarrymoor.Server.Location;
 using Quarrymoor.Server.Map;
 using Quarrymoor.Server.Messages;
+using Quarrymoor.Server.Pet;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
 using Quarrymoor.Server.Spirits;
@@ -50,6 +51,7 @@ internal sealed class Backend : IDisposable
         LocationRules.Add(rules);
         SpiritRules.Add(rules, options.Draw);
         LaboratoryRules.Add(rules, _recipes = new Recipes(_definitions), options.Draw);
+        PetRules.Add(rules);
         GiftRules.Add(rules);
         DeedRules.Add(rules);
         HonourRules.Add(rules);
@@ -99,6 +101,7 @@ internal sealed class Backend : IDisposable
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
         session.Model.MaterialsModel.GenerateEnergy();
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
+        PetRules.Appear(session);
         _rules.LookAfterwards(session);
         DayRules.ForgetOldPuzzles(session);
         session.TakePushes();                                              // the game has yet to ask for its records

@@ -30,12 +30,13 @@ public static class GameSettingsDefinitionConstants
         OutOfEnergyVideoCooldown = ("out_of_energy", "cooldown_timer"),
         RestartAfterAppInBackgroundTime = ("global", "restart_after_app_in_background_time"),
         FacilitySellCoinAmount = ("facility", "sell_coin_amount"),
+        PetAppearsAtLevel = ("pet", "appears_at_level"),
         SurveyUrl = ("global", "survey_url");
 
     public static readonly (string Module, string Name)[] All =
     [
         ActorAltitudeThreshold, DraggableAltitudeThreshold, InteractionAltitudeThreshold, LaserAltitudeThreshold, DefaultEnergyRegeneration,
         DefaultEnergyCapacity, OutOfEnergyVideoDailyRewardsMaxCount, OutOfEnergyVideoCooldown, RestartAfterAppInBackgroundTime,
-        FacilitySellCoinAmount, SurveyUrl,
+        FacilitySellCoinAmount, PetAppearsAtLevel, SurveyUrl,
     ];
 }

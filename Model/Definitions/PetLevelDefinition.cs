@@ -7,6 +7,8 @@ namespace Quarrymoor.Model.Definitions;
 public sealed class PetLevelDefinition : DefinitionBase, ISingleKeyDefinition
 {
     [Column("level", Key = true)] public int Level { get; internal set; }
+    /// <summary>The end of that quest brings the level; 0: it has it from the start.</summary>
+    [Column("quest_id")] public int QuestIdRaw { get; internal set; }
     [Column("ltf_number_of_tiles")] public int LtfNumberOfTiles { get; internal set; }
     [Column("ltf_cooldown")] public int LtfCooldown { get; internal set; }
     [Column("ltf_treasure_chance_percentage")] public int LtfTreasureChancePercentage { get; internal set; }
@@ -15,6 +17,7 @@ public sealed class PetLevelDefinition : DefinitionBase, ISingleKeyDefinition
     [Column("ltf_activations_limit")] public int LtfActivationsLimit { get; internal set; }
 
     public RewardVO? LtfCooldownPrice => field ??= Json.Read<RewardVO>(LtfCooldownPriceRaw!);
+    public QuestId? QuestId => QuestIdRaw == 0 ? null : field ??= new(QuestIdRaw);
     public int Key => Level;
 
     /// <summary>Whole units of time are paid, the last one also when it has only begun.</summary>

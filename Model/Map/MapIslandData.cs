@@ -48,6 +48,8 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     public int CurrentProgress => DestroyableTileProgressCurrent + ChestTileProgressCurrent + ArtifactPartTileProgressCurrent;
     public int TotalProgress => DestroyableTileProgressTotal + ChestTileProgressTotal + ArtifactPartTileProgressTotal;
     public int LtfCount => Math.Min(TotalProgress - CurrentProgress, LtfProgressTotal - LtfProgressCurrent);
+    /// <summary>What there is still to be found.</summary>
+    internal int LtfTilesLeft => TotalProgress - CurrentProgress;
     public bool IsVisited => LocationDefinitionId != null;
 
     internal void SetContext(GameModelContext context) => _context = context;

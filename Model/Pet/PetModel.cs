@@ -13,6 +13,8 @@ public interface IReadOnlyPetModel : IReadOnlyModel
     bool LtfWasNeverUsed { get; }
     int LtfActivations { get; }
     DateTime LtfActivatedAt { get; }
+    /// <summary>How long the finder rests still.</summary>
+    double GetCooldownSecondsLeft();
     /// <summary>What it costs to let the finder rest no longer.</summary>
     RewardVO CalculateCooldownSpeedupPrice();
     bool IsPetSkinActive(PetSkinId id);
@@ -36,6 +38,8 @@ public sealed record PetSkinSessionData(PetSkinId DefinitionId);
 [Model("pet")]
 public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
 {
+    public const int MaxPetNameLength = 10;
+
     public readonly record struct PetActivatedEvent : IEvent;
     public readonly record struct PetActiveSkinChangedEvent : IEvent;
     public readonly record struct PetLevelChangedEvent : IEvent;
@@ -54,12 +58,19 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     public bool IsPetSkinActive(PetSkinId id) => Data.ActivePetSkinDefinitionId == id;
     public bool HasPetSkin(PetSkinId id) => Data.Skins.Exists(s => s.DefinitionId == id);
 
-    public RewardVO CalculateCooldownSpeedupPrice()
-    {
-        var level = Context.Definitions.Get<PetLevelDefinition>(Level);
-        double secondsLeft = Math.Clamp(level.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, level.LtfCooldown);
-        return level.GetPriceForLtfCooldownSpeedup((int)secondsLeft);
-    }
+    internal PetLevelDefinition LevelDefinition => Context.Definitions.Get<PetLevelDefinition>(Level);
+    internal bool IsLastLevel => Context.Definitions.Find<PetLevelDefinition>(Level + 1) == null;
+
+    /// <summary>One level more for each of its quests that is done.</summary>
+    internal int EarnedLevel => Context.Definitions.Get<PetLevelDefinition>().Count(l =>
+        l.QuestId is not { } quest || Context.QuestsModel.IsQuestCompleted(quest));
+
+    public static bool IsName(string name) =>
+        !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength && !name.Any(char.IsControl);
+
+    public double GetCooldownSecondsLeft() =>
+        Math.Clamp(LevelDefinition.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, LevelDefinition.LtfCooldown);
+    public RewardVO CalculateCooldownSpeedupPrice() => LevelDefinition.GetPriceForLtfCooldownSpeedup((int)GetCooldownSecondsLeft());
 
     internal void Activate(PetSessionData pet)
     {

@@ -42,6 +42,7 @@ internal sealed class QuestStepCompleteCommand : CommandBase<GameModelContext, Q
         quest.SessionData.IsCompleted = true;
         if (line?.SessionData.CompletedQuests.Contains(id) == false) line.SessionData.CompletedQuests.Add(id);
 
+        if (Context.PetModel.IsActive && Context.PetModel.Level < Context.PetModel.EarnedLevel) Context.PetModel.IncrementLevel();
         Context.EventAggregator.Trigger(new QuestModel.QuestCompletedEvent(id));
         Context.Analytics.SendQuestComplete($"{id.Id}");
         if (line?.IsCompleted() == true)

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Messages;
+using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Surveys;
@@ -13,6 +14,7 @@ using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
@@ -28,7 +30,7 @@ namespace Quarrymoor.Ui.Popups;
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     private PresentationContext _context = null!;
-    private bool _pendingLevelUp, _surveyShown, _messageBoardShown;
+    private bool _pendingLevelUp, _pendingPet, _surveyShown, _messageBoardShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
@@ -41,6 +43,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+        context.EventAggregator.Register<PetModel.PetActivatedEvent>(OnPetActivated);
         context.EventAggregator.Register<OnScreenChangedEvent>(OnScreenChanged);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
@@ -54,6 +57,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<MapIslandData.MapStarCompletionRewardReadyToCollectEvent>(OnStarsWon);
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         _context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+        _context.EventAggregator.Unregister<PetModel.PetActivatedEvent>(OnPetActivated);
         _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
@@ -68,6 +72,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         foreach (var island in _context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
             island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
         CheckGifts();
+        CheckPet();
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
     }
@@ -81,6 +86,21 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 _pendingGifts.Remove(gift.Id);
                 if (_context.GameModelContext.GiftModelReadOnly.GetGift(gift.Id) != null) _context.PopupManager.Open(new Gift(gift.Id));
             }, PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    private void OnPetActivated(PetModel.PetActivatedEvent _) => CheckPet();
+
+    /// <summary>Until it has a name.</summary>
+    private void CheckPet()
+    {
+        var pet = _context.GameModelContext.PetModelReadOnly;
+        if (_pendingPet || !pet.IsActive || !string.IsNullOrEmpty(pet.PetName)) return;
+        _pendingPet = true;
+        PopupQueueBehaviour.Enqueue(() =>
+        {
+            _pendingPet = false;
+            _context.PopupManager.Open(new FoundPet());
+        }, PopupQueueBehaviour.LevelUpPopupPriority);
     }
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();

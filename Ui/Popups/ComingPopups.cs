@@ -5,6 +5,3 @@ public sealed class ShopPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP", "i
 public sealed class ShopPurchaseConfirmationPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PURCHASE_CONFIRMATION", "icons/lampstone");
 public sealed class ShopPackReceivedPopupBehaviour() : ComingPopupBehaviour("POPUP_SHOP_PACK_RECEIVED", "icons/wagon");
 public sealed class SpecialOfferPopupBehaviour() : ComingPopupBehaviour("POPUP_SPECIAL_OFFER", "icons/tag");
-public sealed class PetPopupBehaviour() : ComingPopupBehaviour("POPUP_PET", "icons/delver");
-public sealed class PetDiscoveredPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_DISCOVERED", "icons/delver");
-public sealed class PetExhaustedPopupBehaviour() : ComingPopupBehaviour("POPUP_PET_EXHAUSTED", "icons/delver");

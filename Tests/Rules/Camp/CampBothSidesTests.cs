@@ -5,6 +5,7 @@ using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Museum;
+using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Tutorial;
@@ -35,6 +36,8 @@ public sealed class CampBothSidesTests
         static r => new OutOfEnergyClaimRewardsInput(r.Next(1, 5)), static _ => new ArtifactCollectInputData(new(1)), static _ =>
         new TutorialSequenceCompleteInput(new("first_spirit")),
         static _ => new PlayerLevelUpInput(),
+        static r => new PetPurchaseSkinInput(new(r.Next(1, 7))), static r => new PetActivateSkinInput(new(r.Next(1, 7))),
+        static r => new PetRenameInput(new string('u', r.Next(0, 13))),
     ];
 
     [Theory, InlineData(1), InlineData(2)]

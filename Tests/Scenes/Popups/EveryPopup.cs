@@ -13,6 +13,7 @@ using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
@@ -55,6 +56,7 @@ internal static class EveryPopup
             return new Survey(rows[0].Id);
         });
         Add(() => new Message("GUI094", "GUI309"));
+        Add(() => new FoundPet());
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Scenes.Spirits;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Pet;
+
+namespace Quarrymoor.Scenes.Pet;
+
+/// <summary>It comes out of its wheel, gets a name and another coat, by taps.</summary>
+public class DelverDemonstration : Demonstration
+{
+    protected virtual string Language => "EN";
+
+    protected internal override void Build(SceneObject root) { }
+
+    protected internal override IEnumerable<Shot> Walk()
+    {
+        using var game = new Playing(Run, content: RichYard.Folder);
+        game.Enter();
+        game.Presentation.SettingsManager.SetLanguage(Language, save: false);
+        SpiritsDemonstration.TakeAllLevels(game);
+        void Tap(string key)
+        {
+            Run.Tap(LocalizationProvider.Translate(key));
+            Run.Run(1);
+        }
+
+        game.Presentation.PopupManager.Open(new FoundPet());
+        Run.Run(1);
+        yield return "found";
+        Tap("GUI245");
+        Tap("GUI246");
+        yield return "without a name";
+        Run.Type("Barnaby");
+        Tap("GUI246");
+        yield return "beside the surveyor";
+        game.Presentation.PopupManager.Open<PetPopupBehaviour>();
+        Run.Run(1);
+        Tap("PET_SKIN_2");
+        yield return "a coat of moss";
+        Run.Tap("200");
+        Run.Run(1);
+        yield return "wearing it";
+    }
+}
+
+public sealed class DelverTallDemonstration : DelverDemonstration
+{
+    public override Vector2 Size => new(720, 1280);
+    protected override string Language => "DE";
+}
