@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Quests;
@@ -63,7 +64,8 @@ internal static class QuestPieces
             p.Object.Add<QuestObjectiveBgBehaviour>(b => b.QuestObjectiveContent = list.Object);
             p.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(holder.OpenQuestPopup);
         });
-        panel.Tall(Place.At(0, 0, 688, 116));
+        panel.Tall(Place.At(0, 0, 688, 116), tall =>
+            { if (tall) panel.Rect.Width = WindowShape.Width(panel.Host) - FitsWindowBehaviour.Margin; });
         return holder;
     }
 
