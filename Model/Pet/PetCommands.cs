@@ -62,7 +62,8 @@ internal sealed class PetPurchaseSkinCommand : CommandBase<GameModelContext, Pet
 {
     protected override ICommandOutputData? Execute(PetPurchaseSkinInput data)
     {
-        if (Context.Definitions.Find<PetSkinDefinition>(data.PetSkinDefinitionId.Id) is not { IsVisibleInShop: true, PriceRaw: not null } skin
+        if (!Context.PetModel.IsActive
+            || Context.Definitions.Find<PetSkinDefinition>(data.PetSkinDefinitionId.Id) is not { IsVisibleInShop: true, PriceRaw: not null } skin
             || Context.PetModel.HasPetSkin(skin.Id) || !Context.TryPay(skin.Price, MaterialsSourceTypeEnum.PET_SKIN)) return null;
         Context.PetModel.AddPetSkin(skin.Id);
         return CommandOutput.Ok;

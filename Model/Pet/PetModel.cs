@@ -75,6 +75,8 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     internal void Activate(PetSessionData pet)
     {
         LtfWasNeverUsed = true;
+        // a coat may have been won while the backend was still thinking
+        pet.Skins.AddRange(Data.Skins.Where(won => !pet.Skins.Exists(s => s.DefinitionId == won.DefinitionId)).ToArray());
         Data = pet;
         Events.TriggerAsync(new PetActivatedEvent());
     }

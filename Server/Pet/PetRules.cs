@@ -22,11 +22,10 @@ internal static class PetRules
         if (model.PetModel.IsActive || model.PlayerModelReadOnly.Level
             < model.Definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.PetAppearsAtLevel).ValueAsInt) return;
         // what was won for it before it came is there already
-        var coats = model.PetModel.Data.Skins;
-        if (!model.PetModel.HasPetSkin(OwnCoat)) coats.Insert(0, new(OwnCoat));
+        var coats = model.PetModel.Data.Skins.Where(static s => s.DefinitionId != OwnCoat);
         player.Push(Activate, new PetActivateData(new()
         {
-            Level = model.PetModel.EarnedLevel, PetName = "", ActivePetSkinDefinitionId = OwnCoat, Skins = coats,
+            Level = model.PetModel.EarnedLevel, PetName = "", ActivePetSkinDefinitionId = OwnCoat, Skins = [new(OwnCoat), .. coats],
         }));
     }
 }

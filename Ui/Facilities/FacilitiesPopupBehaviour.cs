@@ -9,6 +9,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Lists;
@@ -164,7 +165,9 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     });
 
     /// <param name="slotId">what is bought goes there at once; null: into the store</param>
-    public void OpenShop(FacilityBuildingSlotId? slotId) => Context.PopupManager.Open<ShopPopupBehaviour>();
+    public void OpenShop(FacilityBuildingSlotId? slotId) => Context.PopupManager.Open<ShopPopupBehaviour>().Init(
+        type == FacilityTypeEnum.Capacity ? OfferCategoryEnum.Capacity : OfferCategoryEnum.Regeneration,
+        slotId == null ? null : facility => OnFacilityBought(facility, slotId), UpdateStorageButton);
 
     /// <summary>The shop has sold something for an empty place, and has just gone.</summary>
     public void OnFacilityBought(FacilityId facilityId, FacilityBuildingSlotId slotId) => Start(PlaceBought(facilityId, slotId));

@@ -8,6 +8,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;

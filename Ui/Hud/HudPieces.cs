@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;

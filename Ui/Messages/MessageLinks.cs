@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Messages;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.Ui.Achievements;
@@ -7,6 +8,7 @@ using Quarrymoor.Ui.Laboratory;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -35,7 +37,9 @@ public static class MessageLinks
         switch (link.Target)
         {
             case BoardMessageLink.TARGET_MAP when NumberOf(link) is { } island: popups.Open(new IslandInfo(new(island))); break;
-            case BoardMessageLink.TARGET_SHOP when NumberOf(link) is not null: popups.Open<ShopPopupBehaviour>(); break;
+            case BoardMessageLink.TARGET_SHOP when NumberOf(link) is { } tab:
+                popups.Open<ShopPopupBehaviour>().Init((OfferCategoryEnum)tab);
+                break;
             case BoardMessageLink.TARGET_ACHIEVEMENT when string.IsNullOrEmpty(link.Value): popups.Open<AchievementsPopupBehavior>(); break;
             case BoardMessageLink.TARGET_ACHIEVEMENT when NumberOf(link) is { } tab:
                 popups.Open<AchievementsPopupBehavior>().Init((AchievementsPopupBehavior.AchievementsPopupTabEnum)tab);

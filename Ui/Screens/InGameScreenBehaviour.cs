@@ -14,6 +14,7 @@ using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;

@@ -5,6 +5,7 @@ using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Spirits;
 using Quarrymoor.Ui.Tutorial.Actions;
 using Quarrymoor.World.Interface.References;

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
@@ -37,7 +38,7 @@ public sealed class CampBothSidesTests
         new TutorialSequenceCompleteInput(new("first_spirit")),
         static _ => new PlayerLevelUpInput(),
         static r => new PetPurchaseSkinInput(new(r.Next(1, 7))), static r => new PetActivateSkinInput(new(r.Next(1, 7))),
-        static r => new PetRenameInput(new string('u', r.Next(0, 13))),
+        static r => new BasicShopOfferInput(r.Next(1, 14)), static r => new PetRenameInput(new string('u', r.Next(0, 13))),
     ];
 
     [Theory, InlineData(1), InlineData(2)]

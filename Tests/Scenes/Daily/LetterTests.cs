@@ -14,6 +14,7 @@ using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Settings;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Popups;
 using Xunit;
 

@@ -12,6 +12,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
 using Xunit;

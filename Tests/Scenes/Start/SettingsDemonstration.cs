@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 
 namespace Quarrymoor.Scenes.Start;
 

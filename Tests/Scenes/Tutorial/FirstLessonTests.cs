@@ -6,6 +6,8 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
@@ -110,22 +112,26 @@ public sealed class FirstLessonTests
         }
     }
 
-    /// <summary>Nobody is shown into a house that is not open yet. When one opens, its lesson is to be played here instead.</summary>
+    /// <summary>From the well to the wagon and back, by tapping only where the hand points.</summary>
     [Fact]
-    public void LessonsOfTheCampWaitForTheirHouses()
+    public void TheFirstBucketComesFromTheWagon()
     {
-        using var play = new Playing();
+        using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, XPX xp"));
         play.Enter();
+        SpiritsDemonstration.TakeAllLevels(play);
         var model = play.Presentation.GameModelContext;
-        foreach (var (material, amount) in new[] { ((int)MaterialIdEnum.COINS, 100), (101, 2), (104, 1) })
-            model.MaterialsModel.AddMaterial(material, amount, MaterialsSourceTypeEnum.PICKUP);
-        for (int i = 0; i < 4; i++) model.PlayerModel.IncrementLevel();
+        Assert.Equal(5, model.PlayerModelReadOnly.Level);
         model.SpiritsModel.AddSpirit(new(1), 1);                                    // lanterns and kiln are known
         model.EnergyTankModel.BuySlot(1);
         play.Presentation.LoadCamp();
-        play.Run.RunUntil(() =>
-            play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp && !play.Presentation.PopupManager.IsAnyVisibleInstance());
-        play.Run.Run(3);
-        Assert.False(Lessons(play).IsTutorialActive());
+        var lessons = Lessons(play);
+        play.Run.RunUntil(() => lessons.IsTutorialActive("first_well"), 20);
+        for (int i = 0; lessons.IsTutorialActive("first_well"); i++)
+        {
+            Assert.InRange(i, 0, 14);
+            play.Run.Run(1.5);
+            if (lessons.GetTutorialMask().Object is { ActiveInTree: true } hole) play.Run.Tap(((RectTransform)hole.Transform).Center);
+        }
+        Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
     }
 }

@@ -1,6 +1,7 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World.Popups;
 using Xunit;

@@ -16,7 +16,7 @@ public sealed class TabCategoryButton : Component
     private bool _isSelected;
 
     internal Image Face { get; set; } = null!;
-    internal RectTransform Content { get; set; } = null!;
+    public RectTransform Content { get; internal set; } = null!;
     public Button Button { get; internal set; } = null!;
 
     public void Init(Action<TabCategoryButton> callback, bool active)
