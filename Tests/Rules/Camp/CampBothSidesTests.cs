@@ -6,6 +6,7 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
@@ -34,7 +35,7 @@ public sealed class CampBothSidesTests
         static r => new LaboratoryCollectRecipeInput(new(r.Next(1, 4))), static r => new LaboratoryPresentRecipeInput(new(r.Next(1, 4))),
         static r => new OutOfEnergyClaimRewardsInput(r.Next(1, 5)), static _ => new ArtifactCollectInputData(new(1)), static _ =>
         new TutorialSequenceCompleteInput(new("first_spirit")),
-        static _ => new PlayerLevelUpInput(),
+        static _ => new PlayerLevelUpInput(), static r => new BasicShopOfferInput(r.Next(1, 13)),
     ];
 
     [Theory, InlineData(1), InlineData(2)]
@@ -72,6 +73,7 @@ public sealed class CampBothSidesTests
             Compare(backend, client, $"day {day}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+        Assert.Contains(typeof(BasicShopOfferInput), done);
         Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
     }
 
