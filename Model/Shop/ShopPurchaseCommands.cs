@@ -24,3 +24,25 @@ internal sealed class BasicShopOfferPurchaseCommand : CommandBase<GameModelConte
         return CommandOutput.Ok;
     }
 }
+
+public sealed record DailyOfferInput(int DailyOfferDefinitionId) : ICommandInputData;
+
+/// <summary>
+/// A pack of today's offer, as often as it may be bought. How long to wait in between only the screen asks, as clocks differ a little.
+/// </summary>
+[Command("DailyOffer:Purchase")]
+internal sealed class DailyOfferPurchaseCommand : CommandBase<GameModelContext, DailyOfferInput>
+{
+    protected override ICommandOutputData? Execute(DailyOfferInput data)
+    {
+        var pack = Context.Definitions.Get<PackDailyDefinition>(data.DailyOfferDefinitionId);
+        if (Context.ShopModel.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == pack.Id) is not { } item
+            || item.PurchaseCount >= pack.PurchasableCount || pack.Reward is not { } reward
+            || pack.Prices is not { Items.Count: > 0 } price || !Context.TryPay(price, MaterialsSourceTypeEnum.DAILY_OFFER)) return null;
+        Context.Analytics.TrackingSpendGems(price);
+        Context.ShopModel.PurchaseDailyOffer(pack.Id, Context.ServerTime);
+        Context.AddReward(reward, MaterialsSourceTypeEnum.DAILY_OFFER);
+        Context.Analytics.TrackingEarnGems(reward);
+        return CommandOutput.Ok;
+    }
+}
