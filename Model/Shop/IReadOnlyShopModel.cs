@@ -18,6 +18,7 @@ public interface IReadOnlyShopModel : IReadOnlyModel
     bool IsSpecialOfferValid(int definitionId, DateTime serverTime);
     /// <summary>The first question after its end also asks the backend for the next offer.</summary>
     bool IsDailyOfferValid(DateTime serverTime);
+    bool BuyOffer(IPackDefinition packDefinition);
 }
 
 public static class ShopModelExtension

@@ -76,6 +76,19 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
         return false;
     }
 
+    /// <summary>Buys a pack that is paid with materials. Special packs cost money and are not bought here.</summary>
+    /// <returns>whether it was bought</returns>
+    public bool BuyOffer(IPackDefinition packDefinition) =>
+        (OfferCategoryEnum)Context.Definitions.Get<OfferCategoryDefinition>(packDefinition.OfferCategoryId).Id switch
+    {
+        OfferCategoryEnum.Energy or OfferCategoryEnum.Gems or OfferCategoryEnum.Shards or OfferCategoryEnum.Coins =>
+            Context.Process(new BasicShopOfferInput(packDefinition.Id), GameModelContext.CommandProcessorType.Server),
+        OfferCategoryEnum.DailyOffer or OfferCategoryEnum.Bazaar =>
+            Context.Process(new DailyOfferInput(packDefinition.Id), GameModelContext.CommandProcessorType.Server),
+        OfferCategoryEnum.Invalidate or OfferCategoryEnum.SpecialOffer => false,
+        _ => throw new ArgumentOutOfRangeException(nameof(packDefinition), $"{packDefinition}"),
+    };
+
     // ---- for commands
 
     internal void SetDailyOffer(DailyOfferSessionData offer)

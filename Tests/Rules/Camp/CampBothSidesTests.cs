@@ -76,6 +76,7 @@ public sealed class CampBothSidesTests
             Compare(backend, client, $"day {day}");
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+        Assert.Contains(typeof(BasicShopOfferInput), done);
         Assert.InRange(done.Count, Ideas.Length - 3, Ideas.Length);             // nearly every idea has worked some time
     }
 

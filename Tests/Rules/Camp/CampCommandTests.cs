@@ -5,6 +5,7 @@ using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Player;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
@@ -38,6 +39,10 @@ public sealed class CampCommandTests
         ("artifact", "- { id: 1, reward: 50 coins }\n- { id: 2, reward: 50 coins }"),
         ("artifact_part", "- { id: 1, artifact_id: 1 }\n- { id: 2, artifact_id: 1 }"),
         ("tutorial_sequence", "- { id: first, tutorial_id: 1, reward: 5 coins }"),
+        ("offer_shop", """
+            - { id: 1, offer_category_id: 7, price: 60 coins, reward: 5 coins }
+            - { id: 2, offer_category_id: 7, reward: 5 coins }
+            """),
         ("out_of_energy_reward", "- { id: 1, reward: 20 energy }"),
         ("game_settings",
         "- { module: facility, name: sell_coin_amount, value: \"25\" }\n- { module: out_of_energy, name: daily_max_count, value: \"3\" }\n- { module: out_of_energy, name: cooldown_timer, value: \"600\" }"),
@@ -60,6 +65,7 @@ public sealed class CampCommandTests
         new ArtifactCollectInputData(new(artifact)),
         ["lesson"] = static (_, _) => new TutorialSequenceCompleteInput(new("first")), ["show"] = static (reward, _) =>
         new OutOfEnergyClaimRewardsInput(reward), ["gift"] = static (gift, _) => new GiftClaimInput(new($"{gift}")),
+        ["pack"] = static (pack, _) => new BasicShopOfferInput(pack),
     };
 
     /// <summary>"spirit 1", "part 1", "house 1" and "wait 10" (minutes) just happen; the rest are commands, answered with + or -.</summary>
@@ -80,6 +86,7 @@ public sealed class CampCommandTests
     [InlineData("lesson, lesson", "+-", "105 coins")]
     [InlineData("show 1, show 1, wait 10, show 1, wait 10, show 1, wait 10, show 1, wait 900, show 1, show 2", "+-++-+-", "100 coins")]
     [InlineData("gift 1, gift 1, gift 2", "+--", "101 coins")]
+    [InlineData("pack 2, pack 1, pack 1", "-+-", "45 coins")]
     public void EachHouseGivesOnceWhatItIsPaidFor(string story, string answers, string end)
     {
         var time = new SetTime();
