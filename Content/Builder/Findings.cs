@@ -15,6 +15,7 @@ public sealed class Findings
     /// <summary>What is good to know: nothing is wrong with it.</summary>
     public List<string> Notes { get; } = [];
     public bool HasErrors => _all.Exists(f => !f.IsWarning);
+    public bool HasErrorsIn(string file) => _all.Exists(f => !f.IsWarning && f.File == file);
 
     public void Error(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text)); }
     public void Warning(string file, int line, string text) { lock (_all) _all.Add(new(file, line, text, IsWarning: true)); }

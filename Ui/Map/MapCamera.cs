@@ -19,7 +19,7 @@ namespace Quarrymoor.Ui.Map;
 /// </summary>
 public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 {
-    private const float PerPixel = .01f, GlideTime = 1;
+    private const float PerPixel = .01f, GlideTime = 1, HalfHeight = 4.5f;
 
     private float _cameraActLockPositionX = 2147483648f;
     private bool _isMouseDown;
@@ -35,8 +35,11 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     public event Action<float>? CameraMoved;
 
     private IMapPlace Place => field ??= Object.Get<IMapPlace>()!;
-    /// <summary>So far from the camp that it stands at the edge of the picture.</summary>
-    private float Least => CameraMinPositionX + (Place.IsTall ? 6.4f : 4.8f);
+    /// <summary>So far from the camp that it stands at the edge of the picture: nearer in a window that is less wide than usual.</summary>
+    private float Least => CameraMinPositionX + (Place.IsTall ? 6.4f
+        : 4.8f - MathF.Max(0, 16 / 9f - Aspect) * HalfHeight);
+
+    private float Aspect => Host.Get<Application>().Size.X / Host.Get<Application>().Size.Y;
 
     public void SetCameraPositionX(float value)
     {

@@ -15,15 +15,19 @@ public sealed class SavedNames(string text)
 
     internal void Check(IReadOnlyList<DrawnLocation> locations, Findings findings)
     {
+        // a plan that cannot be read lacks names which nobody has taken away
+        var broken = locations.Select(l => l.Plan.Id).Where(id => findings.HasErrorsIn($"Content/locations/{id}.yaml")).ToHashSet();
         var renamed = new Dictionary<string, string>();
         foreach (var location in locations)
         {
             _now.UnionWith(location.SavedNames.Select(n => $"{location.Plan.Id} {n}"));
+            if (broken.Contains(location.Plan.Id)) continue;
             foreach (var (old, now) in location.Plan.Node("renamed").Parts())
                 renamed[$"{location.Plan.Id} {old}"] = $"{location.Plan.Id} {now}";
         }
         for (int i = 0; i < _known.Count; i++)
-            if (_known[i] != "" && !_now.Contains(_known[i]) && !renamed.ContainsKey(_known[i]))
+            if (_known[i] != "" && !broken.Contains(_known[i].Split(' ')[0]) && !_now.Contains(_known[i])
+                && !renamed.ContainsKey(_known[i]))
             {
                 string name = _known[i].Split(' ')[^1];
                 findings.Error(File, i + 1, $"{_known[i]} is gone: who dug, opened or used it has done so for nothing. "

@@ -113,6 +113,8 @@ public sealed class LocationPlanTests : IDisposable
             .Replace("stone3x2,", "stone3x1, stone3x2,");
         Assert.Equal(["room greeting is gone", "room stone4x1 is gone"], Build(changed, new(names)).Select(f => f.Text.Split(':')[0]));
         Assert.Empty(Build(changed + "renamed: { stone4x1: stone3x1, greeting: hello }\n", new(names)));
+        // a step that is misspelt takes no script away
+        Assert.Single(Build(Room.Replace("[set_actor_state", "[set_actr_state"), new(names)));
         using var now = Open();
         var renewed = LocationFirstState.Renew(saved, now);
         Assert.True(renewed.GetTile(new("stone3x1"))!.IsDestroyed);

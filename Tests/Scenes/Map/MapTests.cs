@@ -163,6 +163,18 @@ public sealed class MapTests
     private static string Records(Playing play) =>
         Json.Write(play.Presentation.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Cast<MapIslandData>());
 
+    /// <summary>Whoever opens the map at the beginning of the story sees the whole camp, also in a window that is less wide.</summary>
+    [Theory, InlineData(1280, 720), InlineData(1280, 800), InlineData(1024, 768)]
+    public void TheMapBeginsWithTheCamp(int width, int height)
+    {
+        using var play = new Playing();
+        play.Enter();
+        play.Host.Get<Application>().Resize(new(width, height), false);
+        OpenMap(play);
+        float edge = play.Presentation.MapManager.ActiveBehaviour!.MapCamera.CameraMinPositionX - 1.6f;
+        Assert.InRange(play.Host.Get<Cameras>().Main!.ToScreen(new(edge, 0, 0)).X, 20, width / 2);
+    }
+
     [Fact]
     public void AFingerDragsTheMapUpToTheFirstClosedAct()
     {

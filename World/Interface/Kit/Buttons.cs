@@ -49,9 +49,9 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             var content = b.Box("Content", Place.Fill(), c =>
             {
-                c.Icon(icon, Place.Top(8, 40, 40)).Tall(Place.Top(10, 64, 64));
+                c.Icon(icon, Place.Top(6, 40, 40)).Tall(Place.Top(10, 64, 64));
                 text.PutInto(c.Label("", Styles.Small with { Size = 20, Least = 15, Color = Inks.Ink },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 8), new(-10, 24)), Align.Center));
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-16, 24)), Align.Center));
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);
             button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, "press", true));
