@@ -4,10 +4,11 @@ using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Camp;
-using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
@@ -116,11 +117,13 @@ public sealed class FirstLessonTests
     [Fact]
     public void TheFirstBucketComesFromTheWagon()
     {
-        using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, XPX xp"));
+        using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
         play.Enter();
-        SpiritsDemonstration.TakeAllLevels(play);
         var model = play.Presentation.GameModelContext;
-        Assert.Equal(5, model.PlayerModelReadOnly.Level);
+        for (int i = 0; i < 4; i++) model.Process(new PlayerLevelUpInput(), GameModelContext.CommandProcessorType.Server);
+        play.Run.Run(2);
+        play.Presentation.PopupManager.CloseAll();
+        play.Run.Run(1);
         model.SpiritsModel.AddSpirit(new(1), 1);                                    // lanterns and kiln are known
         model.EnergyTankModel.BuySlot(1);
         play.Presentation.LoadCamp();
