@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
@@ -28,6 +29,19 @@ internal static class QuestPieces
                 (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
         }).Tall(Place.At(0, 0, 212, 48));
         return objective;
+    }
+
+    /// <summary>The place to go to next, where the objectives are else.</summary>
+    public static SceneObject PanelWay(this UiBuilder ui, string placeKey)
+    {
+        SceneObject way = null!;
+        ui.Part<Group>("Way", Place.At(0, 0, 252, 56), static _ => { }, o =>
+        {
+            way = o.Object;
+            o.Icon("icons/signpost", Place.Left(0, 40, 40));
+            o.Text(placeKey, Styles.Body with { Size = 22, Least = 17 }, Place.Fill(50, 0, 0, 1), Align.Left);
+        }).Tall(Place.At(0, 0, 640, 48));
+        return way;
     }
 
     private static QuestObjectiveViewBehaviour FillObjective(this UiBuilder ui, bool hidesWordsWhenTall)
