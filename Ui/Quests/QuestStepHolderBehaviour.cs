@@ -75,9 +75,10 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     {
         var definition = step.GetDefinition()!;
         LocalizationBehaviour.Handle(QuestTitle, Definitions.GetQuestDefinition(definition.QuestId)!.NameLocaKey);
-        foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(definition.Id))
+        var objectives = Definitions.GetQuestObjectivesInQuestStepDefinition(definition.Id);
+        foreach (var objective in objectives)
         {
-            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective();
+            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective(objectives.Count);
             item.Init(objective);
             _questObjectiveInstances.Add(item);
         }
