@@ -11,6 +11,7 @@ using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
+using Quarrymoor.World.Pet;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 
@@ -30,7 +31,11 @@ public static class GameScenes
         scenes.Register(Constants.GAME_SCENE, GameScene.Build);
         scenes.Register(Constants.UI_SCENE, UIScene.Build);
         scenes.Register(Constants.TUTORIAL_SCENE, TutorialScene.Build);
-        scenes.Register(SceneLoader.SceneName.LocationScene, root => root.Add<LocationInitializerManagerBehaviour>());
+        scenes.Register(SceneLoader.SceneName.LocationScene, root =>
+        {
+            root.Add<PetManagerBehaviour>();
+            root.Add<LocationInitializerManagerBehaviour>();
+        });
         scenes.Register(SceneLoader.SceneName.CampScene, root =>
         {
             root.Add<CampPlace>();

@@ -12,6 +12,7 @@ using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Input;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Markers;
+using Quarrymoor.World.Pet;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Quarrymoor.World.Settings;
@@ -55,6 +56,7 @@ public sealed partial class PresentationContext : ModuleContext
     public SettingsManager SettingsManager { get; private set; } = null!;
     public SoundManager SoundManager { get; private set; } = null!;
     public MarkerManager MarkerManager { get; private set; } = null!;
+    public PetManager PetManager { get; private set; } = null!;
     public TrackingAuthorizationManager TrackingAuthorization { get; private set; } = null!;
     public DebugToolsManager DebugToolsManager { get; private set; } = null!;
 
@@ -73,6 +75,7 @@ public sealed partial class PresentationContext : ModuleContext
         InputManager = Add(new InputManager(this));
         PrefsManager = Add(new PrefsManager(this));
         IngameManager = Add(new IngameManager(EventAggregator));
+        PetManager = Add(new PetManager(this));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
         DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
         GameModelContext.IsDeveloperMode = AppConfig.GetCurrentEnv().DevelopmentMode

@@ -43,8 +43,12 @@ public static class Catalogue
             ["imke"] = Moor.Imke.Make, ["anselm"] = Moor.Anselm.Make, ["delver"] = () => Moor.Delver(),
     };
 
+    private static readonly string[] Coats = ["Plain", "Moss", "Copper", "Midnight", "Snow", "Festival"];
+
     public static IEnumerable<Template> Templates() =>
-        [.. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))),
+        [.. Coats.Select(c => new Template<Figure>($"Assets/Pets/{c.ToLowerInvariant()}",
+            o => o.Add<Figure>(f => f.Being = Moor.Delver(c, isPet: true)))),
+        .. Acts.SelectMany(a => OfAct(a.Package, a.Palette)), .. People.Select(p => Person(p.Key, new(p.Value))),
         new Template<Yard>("places/yard", o => o.Add<Yard>()), new Template<Gallery>("places/gallery", o => o.Add<Gallery>()),
         new Template<LocationLight>("places/light", o => o.Add<LocationLight>()),
         new Template<CharacterMixer>(CharacterMixer.Address, o => o.Add<Dresser>()),

@@ -45,6 +45,7 @@ public static class HudPieces
             }
         }, s => (s.FitsWidth, s.FitsHeight) = (true, true));
         column.Tall(Place.At(0, 0, 0, 0), tall => column.Turn(!tall, tall ? 8 : 12));
+        column.Object.Add<FitsWindowBehaviour>();
         return level;
     }
 

@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Quests;
@@ -77,7 +78,8 @@ internal static class QuestPieces
             p.Object.Add<QuestObjectiveBgBehaviour>(b => b.QuestObjectiveContent = list.Object);
             p.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(holder.OpenQuestPopup);
         });
-        panel.Tall(Place.At(0, 0, 688, 116));
+        panel.Tall(Place.At(0, 0, 688, 116), tall =>
+            { if (tall) panel.Rect.Width = WindowShape.Width(panel.Host) - FitsWindowBehaviour.Margin; });
         return holder;
     }
 

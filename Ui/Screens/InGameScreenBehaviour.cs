@@ -58,12 +58,14 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         _dailyPuzzleTimer.Object.Active = false;
         QuestStepHolderBehaviour panel = null!;
         ui.Hud(below => panel = below.QuestPanel());
+        PetOffscreenIndicatorBehaviour.Build(ui);
         var banner = ui.Banner();
         ui.Object.Add<InGameScreenQuestHolderBehaviour>(h => (h.QuestStepHolder, h.Banner) = (panel, banner));
         ui.Brass("", Place.TopRight(12, 14, 64, 64), () => Context.PopupManager.Open<SettingsPopupBehaviour>(), "icons/settings");
         ui.Ways(ways =>
         {
             ways.SurveyWay();
+            LastTileFinderButtonBehaviour.Build(ways);
             ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
             ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button);
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);

@@ -35,7 +35,8 @@ public static class Moor
     private static readonly Joint[] DelverBones = [new("Body", "", new(0, .13f, 0)), new("Head", "Body", new(0, 0, .02f))];
 
     /// <summary>Round, the size of a boot, with a lamp for a nose.</summary>
-    public static Being Delver(string fur = "Plain")
+    /// <param name="isPet">it goes where it likes, instead of along a path</param>
+    public static Being Delver(string fur = "Plain", bool isPet = false)
     {
         var tone = Furs[fur];
         var dark = Tint.Of(0x3A2418);
@@ -51,6 +52,6 @@ public static class Moor
         }
         b.Glow = 1;
         b.Ball(new(0, .008f, .145f), new(.045f), new(0xFFF0C8, 0xFFD080, 0xFFF8E0, 0xFFB060), 7, 5);
-        return new Being(DelverBones, b.Build("delver"), PeopleMoves.Delver, 1.25f, .2f);
+        return new Being(DelverBones, b.Build("delver"), isPet ? PeopleMoves.Pet : PeopleMoves.Delver, 1.25f, .2f);
     }
 }

@@ -176,4 +176,14 @@ public static class PeopleMoves
         [Wave("Body", Moved.TurnX, .5f, t => 18 + 14 * MathF.Sin(t * 50)), Wave("Body", Moved.Z, .5f, t => .03f * MathF.Sin(t * 50))]),
         "Idle"),
     ];
+
+    /// <summary>Beside the surveyor: "TDistance" says how far it still has to go.</summary>
+    public static readonly IReadOnlyList<State> Pet =
+    [
+        Delver[0] with { When = static s => s["TDistance"] > .6f, WhenNext = "Walk" },
+        Delver.First(static s => s.Name == "Walk") with { SpeedBy = null, When = static s => s["TDistance"] < .35f },
+        Delver[^1] with { Name = "Digging", Next = null, Loops = true, When = static s => s["TDistance"] > 1.2f, WhenNext = "Walk" },
+        new("Find", new Clip("Find", 1, [Wave("Body", Moved.Y, 1, t => .22f * MathF.Abs(MathF.Sin(MathF.Tau * t))),
+            Keys("Head", Moved.TurnX, (0, 0), (.2f, -24), (.8f, -24), (1, 0))]), "Idle"),
+    ];
 }

@@ -106,6 +106,23 @@ public sealed class HudTests : IDisposable
         Assert.Equal($"{first + 3}", Letters(Seen(MaterialIdEnum.GEM)!));
     }
 
+    /// <summary>Also whoever has saved up much reads all their counters in a tall window.</summary>
+    [Fact]
+    public void LargeNumbersFitIntoATallWindow()
+    {
+        var materials = (MaterialsModel)_play.Model.MaterialsModelReadOnly;
+        foreach (var material in new[] { MaterialIdEnum.COINS, MaterialIdEnum.GEM })
+            materials.AddMaterial(material, 12345, MaterialsSourceTypeEnum.PICKUP);
+        _run.Host.Get<Application>().Resize(new(720, 1280), false);
+        Stack hud = null!;
+        _run.Host.Create("Hud").AddCanvas("Hud", 0, ui => hud = ui.Hud());
+        _run.Run(3);
+        Span<Vector2> corners = stackalloc Vector2[4];
+        var last = hud.Object.AllBelow<PlayerCounterBehaviour>().Find(c => c.MaterialId == MaterialIdEnum.GEM)!;
+        ((RectTransform)last.Transform).GetCorners(corners);
+        Assert.InRange(corners[2].X, 690, 720);
+    }
+
     /// <summary>Red is the price that is too high, not the label that once showed one.</summary>
     [Fact]
     public void APriceThatCanBePaidIsNotRedAnyMore()

@@ -37,6 +37,11 @@ public class DelverDemonstration : Demonstration
         Run.Type("Barnaby");
         Tap("GUI246");
         yield return "beside the surveyor";
+        Tap("PET_SEARCH");
+        Run.Run(.5);
+        yield return "on its way";
+        Run.Run(5);
+        yield return "found something";
         game.Presentation.PopupManager.Open<PetPopupBehaviour>();
         Run.Run(1);
         Tap("PET_SKIN_2");

@@ -1,4 +1,4 @@
-using Quarrymoor.Ui.Pet;
+using Quarrymoor.World.Pet;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Pet;

@@ -15,6 +15,9 @@ public sealed class WindowShape : Component
 
     public static bool IsTall(Host host) => host.Get<Application>().Size is var size && size.Y > size.X;
 
+    /// <summary>How much stands side by side in the window, in units of the interface.</summary>
+    public static float Width(Host host) => host.Get<Application>().Size.X / Canvas.ScaleFor(host.Get<Application>().Size);
+
     protected override void OnCreate()
     {
         _application = Host.Get<Application>();

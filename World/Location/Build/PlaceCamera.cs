@@ -47,6 +47,7 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
                 if (start.HideUI || start.CinematicStrips)
                     context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, start.CinematicStrips);
                 if (start.ControlsLocked) controls.LockUI();
+                if (start.HidePet) context.PetManager.HidePet();
                 onDone();
                 break;
             case ActionPayloadCinematicEnd end:
@@ -55,6 +56,7 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
                     SpeedType = end.FocusSpeed });
                 context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
                 controls.UnlockUI();
+                context.PetManager.ShowPet();
                 onDone();
                 break;
             default: onDone(); break;

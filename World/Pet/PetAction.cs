@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Model.Location;
 
-namespace Quarrymoor.Ui.Pet;
+namespace Quarrymoor.World.Pet;
 
 public enum PetActionTypeEnum
 {

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Pet;
+using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Spirits;
+using Quarrymoor.Scenes.Start;
+using Quarrymoor.World.Pet;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Pet;
+
+public sealed class DelverTests
+{
+    /// <summary>It walks along, leads to the nearest stone and sits down on it, is gone in the camp and back afterwards.</summary>
+    [Fact]
+    public void ItLeadsToWhatIsLeft()
+    {
+        using var game = new Playing(content: RichYard.Folder);
+        game.Enter();
+        SpiritsDemonstration.TakeAllLevels(game);
+        var pets = game.Presentation.PetManager;
+        PlayerGhostFollower Pet() => pets.GetPetSceneObject!.Get<PlayerGhostFollower>()!;
+
+        game.Run.Run(3);
+        game.Run.Tap(LocalizationProvider.Translate("GUI245"));                // it has come, and wants a name
+        game.Run.Run(1);
+        game.Run.Type("Barnaby");
+        game.Run.Tap(LocalizationProvider.Translate("GUI246"));
+        game.Run.Run(1);
+        Assert.Equal("Barnaby", game.Presentation.GameModelContext.PetModelReadOnly.PetName);
+        Assert.InRange(Vector3.Distance(Pet().Transform.Position, Pet().TargetPlayer!.Position), .3f, 1.3f);
+        Assert.True(pets.IsLastTileFinderEnabled() && !pets.IsLastTileFinderActive());
+        game.Run.Tap(LocalizationProvider.Translate("PET_SEARCH"));
+        game.Run.Run(9);
+        Assert.True(pets.IsLastTileFinderActive());
+        Assert.InRange(Vector3.Distance(Pet().TargetWaypoint!.Position, Pet().Transform.Position), .3f, 1);
+
+        game.Presentation.LoadCamp();
+        game.Run.Run(4);
+        Assert.Null(pets.GetPetSceneObject);
+        game.Presentation.LoadGame(game.Presentation.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId!);
+        game.Run.Run(6);
+        Assert.True(pets.IsLastTileFinderActive());
+        game.Presentation.GameModelContext.Process(new PetSpeedUpLtfCooldownInput(), GameModelContext.CommandProcessorType.Server);
+        Assert.Equal(0, game.Presentation.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft());
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Pet;
+using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Screens;
+using Quarrymoor.World.Interface;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Pet;
+
+namespace Quarrymoor.Ui.Pet;
+
+/// <summary>Sends the delver out for what is left here. While it rests, the button says how long, and beside it what wakes it.</summary>
+public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private const double SPEEDUP_REMAINING_THRESHOLD = 3;
+
+    private Button _activateButton = null!;
+    private Label _text = null!;
+    private Image _invitation = null!;
+    private MultiMaterialBuyButtonBehaviour _speedUp = null!;
+    private PetManager _pets = null!;
+    private bool _showCooldown;
+
+    private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
+
+    internal static void Build(UiBuilder ways)
+    {
+        var button = ways.Way("PET_SEARCH", "icons/dig", static () => { });
+        button.Object.With(ui =>
+        {
+            Place Beside(float width, float height) => new(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(width, height));
+            Place Above(float width, float height) => new(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(width, height));
+            var speedUp = ui.BuyButton(Beside(128, 64), prices: 1);
+            speedUp.Button.Tall(Above(128, 64));
+            var invitation = ui.Piece("tip", Beside(250, 56), static tip =>
+                tip.Text("PET_INVITES", Styles.Tip with { Wraps = false, Least = 18 }, Place.Fill(16, 4, 16, 4), Align.Center))
+                .Tall(Above(250, 56));
+            button.Object.Add<LastTileFinderButtonBehaviour>(b => (b._activateButton, b._text, b._speedUp, b._invitation) =
+                (button, button.Object.GetBelow<Label>(inactive: true)!, speedUp, invitation));
+        });
+    }
+
+    protected override void OnCreate()
+    {
+        _activateButton.SetClick(Activate);
+        _pets = Context.PetManager;
+        _pets.AddLtsStateChangedListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
+    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate && _showCooldown) Refresh(); }
+
+    private void Refresh()
+    {
+        bool isEnabled = _pets.IsLastTileFinderEnabled();
+        Object.Active = isEnabled;
+        if (!isEnabled) return;
+        double remaining = Pet.GetCooldownSecondsLeft();
+        _showCooldown = remaining > SPEEDUP_REMAINING_THRESHOLD;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown;
+        _activateButton.Face!.Color = _pets.IsLastTileFinderActive() ? Inks.Leads : Vector4.One;
+        _speedUp.Object.Active = _showCooldown;
+        if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
+        else
+        {
+            LocalizationBehaviour.Handle(_text, null);
+            _text.Text = $"{(int)remaining / 3600}h{(int)remaining / 60 % 60}m";
+            _speedUp.Init(BuyButtonType.Preferred, [Pet.CalculateCooldownSpeedupPrice().All[0]], SpeedUp);
+            _speedUp.MarkWhatIsMissing();
+        }
+    }
+
+    private void Activate()
+    {
+        var level = Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level);
+        if (Pet.GetCooldownSecondsLeft() > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 3);
+        else if (_pets.GetMapIslandData() is not { } island) return;
+        else if (!island.IsLtfActivated && Pet.LtfActivations >= level!.LtfActivationsLimit)
+            Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
+        else Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId));
+        Refresh();
+    }
+
+    private void SpeedUp()
+    {
+        var price = Pet.CalculateCooldownSpeedupPrice();
+        if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price)) Context.PopupManager.Open(new MissingPrice(price));
+        else if (Context.Do(new PetSpeedUpLtfCooldownInput())) Activate();
+    }
+}
