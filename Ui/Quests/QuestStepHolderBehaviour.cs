@@ -37,7 +37,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void OnEnable() => RebuildUI();
 
-    /// <summary>Between two quests it names the place of the next one. With nowhere to go, the panel goes until it is shown again.</summary>
+    /// <summary>Between two quests it names the place of the next one; with nowhere to go, the panel is hidden.</summary>
     public void RebuildUI()
     {
         foreach (var old in _questObjectiveInstances) old.Object.Destroy();
@@ -96,7 +96,8 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     /// <summary>More about it: a tap on the panel.</summary>
     public void OpenQuestPopup()
     {
-        if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted()) Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
+        if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted())
+            Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
         else if (NextPlace() is { } place) Context.PopupManager.Open(new IslandInfo(place.Id));
     }
 
