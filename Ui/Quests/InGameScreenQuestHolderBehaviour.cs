@@ -3,7 +3,9 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
@@ -44,6 +46,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(QuestStepHolder.OnQuestObjectiveChanged);
         RegisterEvent<QuestStepModel.QuestStepCompletedEvent>(QuestStepHolder.OnQuestStepFinished);
         RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
+        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
         QuestStepHolder.Object.Active = true;
@@ -54,11 +57,18 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         UnregisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(QuestStepHolder.OnQuestObjectiveChanged);
         UnregisterEvent<QuestStepModel.QuestStepCompletedEvent>(QuestStepHolder.OnQuestStepFinished);
         UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
+        UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
     }
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => QuestStepHolder.RebuildUI();
+
+    /// <summary>Good word opens the way to the next place.</summary>
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change)
+    {
+        if (change.MaterialId == (int)MaterialIdEnum.FAME) QuestStepHolder.LookForNextPlace();
+    }
 
     private void OnAchievementProgressIncreased(AchievementsModel.OnAchievementIncreaseProgressEvent evt)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
@@ -14,28 +15,41 @@ internal static class QuestPieces
     public static QuestObjectiveViewBehaviour ObjectiveLine(this UiBuilder ui, in Place place, in Place? tall = null)
     {
         QuestObjectiveViewBehaviour view = null!;
-        ui.Box("Objective", place, o => view = o.FillObjective(false));
+        ui.Box("Objective", place, o => view = o.FillObjective(24, 68));
         return tall is { } other ? view.Tall(other) : view;
     }
 
-    /// <summary>The same for the panel over the world: in a tall window only icon and count, a tap shows the words.</summary>
-    public static QuestObjectiveBehaviour PanelObjective(this UiBuilder ui)
+    /// <summary>The same for the panel over the world. A tall window has them side by side: three and more without their words.</summary>
+    public static QuestObjectiveBehaviour PanelObjective(this UiBuilder ui, int inRow)
     {
+        bool isCrowded = inRow > 2;
         QuestObjectiveBehaviour objective = null!;
         ui.Part<GraphController>("Objective", Place.At(0, 0, 252, 56), g => g.Address = "Animations/QuestObjective", o =>
         {
-            var view = o.FillObjective(true);
+            var view = o.FillObjective(22, 46, isCrowded);
             objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
                 (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
-        }).Tall(Place.At(0, 0, 212, 48));
+        }).Tall(Place.At(0, 0, isCrowded ? 212 : 318, 48));
         return objective;
     }
 
-    private static QuestObjectiveViewBehaviour FillObjective(this UiBuilder ui, bool hidesWordsWhenTall)
+    /// <summary>The place to go to next, where the objectives are else.</summary>
+    public static SceneObject PanelWay(this UiBuilder ui, string placeKey)
+    {
+        SceneObject way = null!;
+        ui.Part<Group>("Way", Place.At(0, 0, 252, 56), static _ => { }, o =>
+        {
+            way = o.Object;
+            o.Icon("icons/signpost", Place.Left(0, 40, 40));
+            o.Text(placeKey, Styles.Body with { Size = 22, Least = 17 }, Place.Fill(50, 0, 0, 1), Align.Left);
+        }).Tall(Place.At(0, 0, 640, 48));
+        return way;
+    }
+
+    private static QuestObjectiveViewBehaviour FillObjective(this UiBuilder ui, int size, float countWidth, bool hidesWordsWhenTall = false)
     {
         var icon = ui.Part<Image>("Icon", Place.Left(0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
-        var text = ui.Label("", Styles.Body with { Size = hidesWordsWhenTall ? 22 : 24, Least = 17 },
-            Place.Fill(50, 0, hidesWordsWhenTall ? 46 : 68, 1));
+        var text = ui.Label("", Styles.Body with { Size = size, Least = 17 }, Place.Fill(50, 0, countWidth, 1));
         var count = ui.Label("", Styles.Strong, Place.Right(0, 76, 40), Align.Right);
         var check = ui.Icon("icons/check", Place.Right(0, 36, 36));
         if (hidesWordsWhenTall)

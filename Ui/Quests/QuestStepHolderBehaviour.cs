@@ -5,8 +5,10 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Sequences;
 
 namespace Quarrymoor.Ui.Quests;
@@ -22,6 +24,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     private const float LongestFlight = 3;
 
     private readonly List<QuestObjectiveBehaviour> _questObjectiveInstances = [];
+    private SceneObject? _way;
 
     public Label QuestTitle { get; set; } = null!;
     public SceneObject QuestObjectivesRoot { get; set; } = null!;
@@ -34,24 +37,48 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void OnEnable() => RebuildUI();
 
-    /// <summary>Nothing is left to do: the panel goes until somebody shows it again.</summary>
+    /// <summary>Between two quests it names the place of the next one; with nowhere to go, the panel is hidden.</summary>
     public void RebuildUI()
     {
         foreach (var old in _questObjectiveInstances) old.Object.Destroy();
         _questObjectiveInstances.Clear();
-        var step = Quests.GetActiveQuest()?.GetActiveQuestStepId() is { } id ? Quests.GetQuestStep(id) : null;
-        if (step?.HasObjectivesCompleted() != false) Object.Active = false;
-        else if (Object.Active) BuildQuestStep(step);
-        else Object.Active = true;                                    // and builds it with that
+        _way?.Destroy();
+        _way = null;
+        var step = OpenStep();
+        var next = step == null ? NextPlace() : null;
+        if (step == null && next == null) Object.Active = false;
+        else if (!Object.Active) Object.Active = true;                // and builds it with that
+        else if (step != null) BuildQuestStep(step);
+        else BuildWay(next!);
+    }
+
+    public void LookForNextPlace()
+    {
+        if (OpenStep() == null) RebuildUI();
+    }
+
+    private static IReadOnlyQuestStepModel? OpenStep() =>
+        Quests.GetActiveQuest()?.GetActiveQuestStepId() is { } id && Quests.GetQuestStep(id) is { } step && !step.HasObjectivesCompleted()
+            ? step : null;
+
+    /// <summary>Where the story goes on, if the player may go there already.</summary>
+    private static MapIslandDefinition? NextPlace() =>
+        Quests.GetAllAvailableQuestIds().Select(Definitions.GetMapIslandDefinitionByQuestId).FirstOrDefault(static i => i != null);
+
+    private void BuildWay(MapIslandDefinition place)
+    {
+        LocalizationBehaviour.Handle(QuestTitle, Definitions.GetQuestDefinition(place.QuestId)!.NameLocaKey);
+        _way = new UiBuilder(QuestObjectivesRoot).PanelWay(place.LocationNameLocaKey);
     }
 
     private void BuildQuestStep(IReadOnlyQuestStepModel step)
     {
         var definition = step.GetDefinition()!;
         LocalizationBehaviour.Handle(QuestTitle, Definitions.GetQuestDefinition(definition.QuestId)!.NameLocaKey);
-        foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(definition.Id))
+        var objectives = Definitions.GetQuestObjectivesInQuestStepDefinition(definition.Id);
+        foreach (var objective in objectives)
         {
-            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective();
+            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective(objectives.Count);
             item.Init(objective);
             _questObjectiveInstances.Add(item);
         }
@@ -67,8 +94,12 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     }
 
     /// <summary>More about it: a tap on the panel.</summary>
-    public void OpenQuestPopup() { if (Quests.GetActiveQuest() is { } quest
-        && !quest.IsCompleted()) Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id)); }
+    public void OpenQuestPopup()
+    {
+        if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted())
+            Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
+        else if (NextPlace() is { } place) Context.PopupManager.Open(new IslandInfo(place.Id));
+    }
 
     // ---- what happens
 

@@ -2,6 +2,9 @@ using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
@@ -53,6 +56,15 @@ public class FirstHourDemonstration : Demonstration
             game.Presentation.PopupManager.CloseAll();
             Run.Run(.8);
         }
+        var model = (MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly;
+        model.AddMaterial(101, 2, MaterialsSourceTypeEnum.PICKUP);
+        Run.Run(1);
+        game.Presentation.EventAggregator.Trigger(new ActorModel.ActorTalkChangedEvent(false, new("player"), new("maud")));
+        Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
+        Run.Run(2);
+        Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        Run.Run(4);
+        yield return "where the story goes on";
     }
 
     private Shot Open<T>(IShownBy<T> content, string name) where T : PopupBehaviour

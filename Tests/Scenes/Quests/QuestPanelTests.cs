@@ -4,6 +4,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
 using Xunit;
@@ -64,6 +65,9 @@ public sealed class QuestPanelTests
         Assert.True(game.Presentation.IngameManager.IsUIVisible());
         Assert.False(game.Presentation.PopupManager.IsAnyVisibleInstance());
         Assert.Empty(game.Presentation.GameModelContext.QuestsModelReadOnly.GetFinishedButNotClaimedQuests());
+        game.Run.Tap("icons/signpost");                                       // the panel says where the story goes on
+        game.Run.Run(.5);
+        Assert.True(game.Has<LocationPopupBehaviour>());
     }
 
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
