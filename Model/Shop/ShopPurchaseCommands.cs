@@ -14,8 +14,7 @@ internal sealed class BasicShopOfferPurchaseCommand : CommandBase<GameModelConte
 {
     protected override ICommandOutputData? Execute(BasicShopOfferInput data)
     {
-        var pack = Context.Definitions.Get<PackShopDefinition>(data.BasicShopOfferDefinitionId);
-        if (pack.Reward is not { } reward || pack.Prices is not { Items.Count: > 0 } price
+        if (Context.Definitions.Find<PackShopDefinition>(data.BasicShopOfferDefinitionId) is not { Reward: { } reward } pack || pack.Prices is not { Items.Count: > 0 } price
             || !Context.TryPay(price, MaterialsSourceTypeEnum.OFFER)) return null;
         Context.ShopModel.PurchaseBasicOffer(pack.Id);
         Context.Analytics.TrackingSpendGems(price);
@@ -35,8 +34,8 @@ internal sealed class DailyOfferPurchaseCommand : CommandBase<GameModelContext, 
 {
     protected override ICommandOutputData? Execute(DailyOfferInput data)
     {
-        var pack = Context.Definitions.Get<PackDailyDefinition>(data.DailyOfferDefinitionId);
-        if (Context.ShopModel.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == pack.Id) is not { } item
+        if (Context.Definitions.Find<PackDailyDefinition>(data.DailyOfferDefinitionId) is not { } pack
+            || Context.ShopModel.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == pack.Id) is not { } item
             || item.PurchaseCount >= pack.PurchasableCount || pack.Reward is not { } reward
             || pack.Prices is not { Items.Count: > 0 } price || !Context.TryPay(price, MaterialsSourceTypeEnum.DAILY_OFFER)) return null;
         Context.Analytics.TrackingSpendGems(price);

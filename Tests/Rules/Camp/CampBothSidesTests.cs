@@ -41,7 +41,7 @@ public sealed class CampBothSidesTests
         static r => new BasicShopOfferInput(r.Next(1, 14)), static r => new PetRenameInput(new string('u', r.Next(0, 13))),
     ];
 
-    [Theory, InlineData(1), InlineData(2)]
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(5), InlineData(8)]
     public async Task WhateverIsDoneInTheCampBothSidesAgree(int seed)
     {
         var time = new SetTime();

@@ -128,6 +128,8 @@ public sealed class FirstLessonTests
         model.EnergyTankModel.BuySlot(1);
         play.Presentation.LoadCamp();
         var lessons = Lessons(play);
+        play.Run.Run(6);
+        play.Presentation.PopupManager.CloseAll();                                  // a letter has come, too
         play.Run.RunUntil(() => lessons.IsTutorialActive("first_well"), 20);
         for (int i = 0; lessons.IsTutorialActive("first_well"); i++)
         {
