@@ -14,7 +14,8 @@ namespace Quarrymoor.Art.Animations;
 /// </summary>
 internal static class ComicTransitions
 {
-    private static readonly Vector4 Night = Tint.Of(0x24161C), Paper = Tint.Of(0xFBF0D8), Window = Tint.Of(0xFFC871), Gate = Tint.Of(0xFFE2A0);
+    private static readonly Vector4 Night = Tint.Of(0x24161C), Paper = Tint.Of(0xFBF0D8), Window = Tint.Of(0xFFC871),
+        Gate = Tint.Of(0xFFE2A0);
     private static readonly Vector2 Skylight = new(822, 634), GateAt = new(642, 430);
 
     public static readonly Graph Between = new Graph("Animations/Comic/Transition")

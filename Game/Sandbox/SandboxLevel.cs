@@ -163,7 +163,9 @@ internal sealed class SandboxLevel : Component
         return builder.Build("ring");
     }
 
-    /// <summary>From cell to cell, round walls and things, by the fewest steps. What nobody can reach is walked to as near as it goes.</summary>
+    /// <summary>
+    /// From cell to cell, round walls and things, by the fewest steps. What nobody can reach is walked to as near as it goes.
+    /// </summary>
     private static IEnumerable<Vector3> Way(Diorama ground, Vector3 from, Vector3 to)
     {
         var (start, goal) = (Space.Cell(from), Space.Cell(to));
@@ -176,7 +178,8 @@ internal sealed class SandboxLevel : Component
             {
                 var next = (X: cell.X + dx, Z: cell.Z + dz);
                 if (next.X < 0 || next.Z < 0 || next.X >= ground.Terrain.Width || next.Z >= ground.Terrain.Depth
-                    || !ground.IsFree(next.X, next.Z) || MathF.Abs(Height(next) - Height(cell)) > .4f || !cameFrom.TryAdd(next, cell)) continue;
+                    || !ground.IsFree(next.X, next.Z) || MathF.Abs(Height(next) - Height(cell)) > .4f
+                    || !cameFrom.TryAdd(next, cell)) continue;
                 waiting.Enqueue(next);
                 if (Far(next) < Far(nearest)) nearest = next;
             }

@@ -72,7 +72,8 @@ internal static class SandboxPanels
                 var place = module.ModuleReposition;
                 (place.DockedParent, place.UndockedParent) = (bar, desk);
                 (place.DockedPosition, place.UndockedPosition) =
-                    (new(number * TabEvery, 0, 0), new(Margin + number * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
+                    (new(number * TabEvery, 0, 0),
+                    new(Margin + number * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
                 foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock }) change.Duration = .25f;
                 var parameters = o.Add<T>();
                 new SandboxWindow(o, module, name).Build(w => content(w, parameters));
@@ -88,7 +89,8 @@ internal static class SandboxPanels
         return flash.Object.Add<UIFeedbackHandler>(f =>
         {
             f.OriginParent = ui.Object;
-            f.CustomAnimationHandlers.Add(flash.Object.Add<UICustomAnimatorAlpha>(a => (a.Target, a.Start, a.End, a.Duration) = (flash, .5f, 0, .3f)));
+            f.CustomAnimationHandlers.Add(flash.Object.Add<UICustomAnimatorAlpha>(a =>
+                (a.Target, a.Start, a.End, a.Duration) = (flash, .5f, 0, .3f)));
         });
     }
 }

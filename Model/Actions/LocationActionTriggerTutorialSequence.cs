@@ -3,7 +3,9 @@ using Quarrymoor.Model.Tutorial;
 
 namespace Quarrymoor.Model.Actions;
 
-/// <summary>The script lets a lesson begin, or says that what the running one waits for is done. Nobody learns where nobody looks.</summary>
+/// <summary>
+/// The script lets a lesson begin, or says that what the running one waits for is done. Nobody learns where nobody looks.
+/// </summary>
 [ScriptAction("tutorial_sequence_trigger")]
 public sealed class LocationActionTriggerTutorialSequence(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {

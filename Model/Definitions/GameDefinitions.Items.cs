@@ -83,7 +83,8 @@ public sealed partial class GameDefinitions
     public IReadOnlyList<UiLockDefinition> GetUiLockDefinitions() => Table<UiLockDefinition>();
     public VideoRewardDefinition GetVideoRewardDefinition(VideoRewardType type) =>
         Must(First<VideoRewardDefinition, int>((int)type, r => r.Id));
-    public PushNotificationDefinition? GetPushNotificationDefinition(int id) => First<PushNotificationDefinition, int>(id, static r => r.Id);
+    public PushNotificationDefinition? GetPushNotificationDefinition(int id) =>
+        First<PushNotificationDefinition, int>(id, static r => r.Id);
     public SurveyDefinition? GetSurveyDefinition(SurveyId id) => First<SurveyDefinition, SurveyId>(id, r => r.Id);
     public OutOfEnergyRewardDefinition? GetOutOfEnergyRewardDefinition(int id) => First<OutOfEnergyRewardDefinition, int>(id, r => r.Id);
 

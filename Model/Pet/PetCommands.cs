@@ -6,7 +6,9 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Pet;
 
-/// <summary>Sends the pet out for the last finds of an island. It has to rest between two searches, and can look in a few places only.</summary>
+/// <summary>
+/// Sends the pet out for the last finds of an island. It has to rest between two searches, and can look in a few places only.
+/// </summary>
 public sealed record PetActivateLtfInput(MapIslandId MapIslandDefinitionId) : ICommandInputData;
 
 [Command("Pet:ActivateLtf")]
@@ -63,7 +65,8 @@ internal sealed class PetPurchaseSkinCommand : CommandBase<GameModelContext, Pet
     protected override ICommandOutputData? Execute(PetPurchaseSkinInput data)
     {
         if (!Context.PetModel.IsActive
-            || Context.Definitions.Find<PetSkinDefinition>(data.PetSkinDefinitionId.Id) is not { IsVisibleInShop: true, PriceRaw: not null } skin
+            || Context.Definitions.Find<PetSkinDefinition>(data.PetSkinDefinitionId.Id) is not { IsVisibleInShop: true,
+                PriceRaw: not null } skin
             || Context.PetModel.HasPetSkin(skin.Id) || !Context.TryPay(skin.Price, MaterialsSourceTypeEnum.PET_SKIN)) return null;
         Context.PetModel.AddPetSkin(skin.Id);
         return CommandOutput.Ok;

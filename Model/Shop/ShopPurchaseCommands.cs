@@ -14,7 +14,8 @@ internal sealed class BasicShopOfferPurchaseCommand : CommandBase<GameModelConte
 {
     protected override ICommandOutputData? Execute(BasicShopOfferInput data)
     {
-        if (Context.Definitions.Find<PackShopDefinition>(data.BasicShopOfferDefinitionId) is not { Reward: { } reward } pack || pack.Prices is not { Items.Count: > 0 } price
+        if (Context.Definitions.Find<PackShopDefinition>(data.BasicShopOfferDefinitionId) is not { Reward: { } reward } pack
+            || pack.Prices is not { Items.Count: > 0 } price
             || !Context.TryPay(price, MaterialsSourceTypeEnum.OFFER)) return null;
         Context.ShopModel.PurchaseBasicOffer(pack.Id);
         Context.Analytics.TrackingSpendGems(price);

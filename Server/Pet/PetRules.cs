@@ -7,7 +7,9 @@ using Quarrymoor.Server.Players;
 
 namespace Quarrymoor.Server.Pet;
 
-/// <summary>It has slept in Pell's wheel, and comes out at a certain level of the player, with what its quests have taught it by then.</summary>
+/// <summary>
+/// It has slept in Pell's wheel, and comes out at a certain level of the player, with what its quests have taught it by then.
+/// </summary>
 internal static class PetRules
 {
     private const string Activate = "Pet:Activate";

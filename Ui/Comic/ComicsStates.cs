@@ -36,7 +36,8 @@ public sealed class ComicsIntroState(BaseComicsUIController controller) : BaseCo
 }
 
 /// <summary>All parts after the first differ only in what they show and how they end.</summary>
-public abstract class CaptionedState(BaseComicsUIController controller, int transitionCode, bool isLast = false) : BaseComicsState(controller)
+public abstract class CaptionedState(BaseComicsUIController controller, int transitionCode, bool isLast = false)
+    : BaseComicsState(controller)
 {
     public override bool IsContinueButtonRequired => true;
     public override bool IsLast => isLast;

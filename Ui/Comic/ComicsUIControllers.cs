@@ -105,7 +105,8 @@ public sealed class ComicsIntroUIController() : BaseComicsUIController("intro")
 
     protected override void Add(UiBuilder picture)
     {
-        var border = picture.Fill(Tint.Of(0x24161C), new Place(Vector2.Zero, new(1, 0), new(.5f, 0), Vector2.Zero, new(0, DEFAULT_BORDER_SIZE)));
+        var border = picture.Fill(Tint.Of(0x24161C),
+            new Place(Vector2.Zero, new(1, 0), new(.5f, 0), Vector2.Zero, new(0, DEFAULT_BORDER_SIZE)));
         (border.Catches, _bottomBorder) = (false, border.Rect);
     }
 

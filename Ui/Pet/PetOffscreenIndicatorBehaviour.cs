@@ -25,7 +25,8 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
             RectTransform arrow = null!;
             var indicator = box.Box("Indicator", Place.Center(96, 96), i =>
             {
-                arrow = i.Box("Arrow", Place.Fill(), static a => a.Icon("icons/next", Place.Top(-30, 44, 44)).Transform.LocalRotation = Space.Turn(0, 0, 90));
+                arrow = i.Box("Arrow", Place.Fill(), static a =>
+                    a.Icon("icons/next", Place.Top(-30, 44, 44)).Transform.LocalRotation = Space.Turn(0, 0, 90));
                 i.Piece("medal", Place.Fill(), static m => m.Icon("icons/delver", Place.Center(64, 64))).Catches = false;
             });
             holder.Object.Add<PetOffscreenIndicatorBehaviour>(p => (p._indicator, p._indicatorArrow, p._offscreenRect, p._borderRect) =
@@ -38,7 +39,8 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
     protected override void Update()
     {
         if (!_indicator.Object.Active && !UpdateState.HighPriorityPrimeUpdate) return;
-        _indicator.Object.Active = Context.PetManager.IsLastTileFinderActive() && Context.PetManager.GetPetSceneObject is { } pet && Show(pet);
+        _indicator.Object.Active = Context.PetManager.IsLastTileFinderActive() && Context.PetManager.GetPetSceneObject is { } pet
+            && Show(pet);
     }
 
     /// <returns>false: the delver is in the picture</returns>

@@ -31,11 +31,14 @@ public sealed class PetPopupBehaviour : HousePopup
         ui.Page("POPUP_PET", OnClosePopup, page => page.Wall("earth", Place.Fill(20), wall =>
         {
             wall.Piece("niche", Place.At(36, 44, 400, 400), niche =>
-                _petAvatarImage = niche.Part<Image>("Avatar", Place.Fill(52, 64, 52, 16), static i => (i.KeepAspect, i.Catches) = (true, false)))
+                _petAvatarImage = niche.Part<Image>("Avatar", Place.Fill(52, 64, 52, 16), static i =>
+                (i.KeepAspect, i.Catches) = (true, false)))
                 .Tall(Place.Top(44, 400, 400));
             wall.Piece("field", Place.At(36, 468, 316, 72), name =>
-                _petNameText = name.Label("", Styles.Heading, Place.Fill(24, 0, 16, 2))).Tall(Place.Corner(new(.5f, 1), new(-42, -460), new(316, 72)));
-            wall.Brass("", Place.At(364, 468, 72, 72), OnRenameButtonClick, "icons/pencil").Tall(Place.Corner(new(.5f, 1), new(164, -460), new(72, 72)));
+                _petNameText = name.Label("", Styles.Heading, Place.Fill(24, 0, 16, 2)))
+                .Tall(Place.Corner(new(.5f, 1), new(-42, -460), new(316, 72)));
+            wall.Brass("", Place.At(364, 468, 72, 72), OnRenameButtonClick, "icons/pencil")
+                .Tall(Place.Corner(new(.5f, 1), new(164, -460), new(72, 72)));
             Grid list = null!;
             wall.Scroll(Place.Fill(468, 8, 20, 8), content => list = content.Object.Add<Grid>(static g =>
                 (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight, g.Columns) =

@@ -50,7 +50,8 @@ public sealed class PetShopItemBehaviour : ThornEngineBehavior<PresentationConte
             item._activeGlowImage = card.Piece("card", Place.Fill());
             item._activeGlowImage.Color = Inks.Leads;
             (item._activeGlowImage.Catches, item._selectedGlowImage.Catches) = (false, false);
-            item._petSkinImage = card.Part<Image>("Picture", Place.Top(12, 108, 108), static i => (i.KeepAspect, i.Catches) = (true, false));
+            item._petSkinImage = card.Part<Image>("Picture", Place.Top(12, 108, 108), static i =>
+                (i.KeepAspect, i.Catches) = (true, false));
             item._name = card.Label("", Styles.Strong with { Wraps = false }, Place.Top(124, 180, 32), Align.Center);
             item._resource = card.Price(Place.Bottom(24, 110, 40));
             item._activeHolder = card.Icon("icons/check", Place.Bottom(16, 56, 56));

@@ -78,7 +78,8 @@ public sealed class SettingsPopupBehaviour : PlainPopup
         if (connects) new RestoreAccountController(Context.Application).Init(silent: false, RefreshAccountConnectedState);
     }
 
-    private void RefreshAccountConnectedState() { if (_connectAccountToggleButton.Alive()) _connectAccountToggleButton.On = IsAccountConnected; }
+    private void RefreshAccountConnectedState() { if (_connectAccountToggleButton.Alive()) _connectAccountToggleButton.On =
+        IsAccountConnected; }
 
     private static void OnLanguageClick() => Context.PopupManager.Open<SettingsLanguagePopupBehaviour>();
     private static void OnRedeemCodeButton() => Context.PopupManager.Open<GiftRedeemPopupBehaviour>();

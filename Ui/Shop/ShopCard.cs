@@ -12,7 +12,8 @@ namespace Quarrymoor.Ui.Shop;
 /// <param name="FromLevel">0: for everybody</param>
 /// <param name="Left">how many more may be bought; null: any number</param>
 /// <param name="Name">how lessons call its button</param>
-public sealed record ShopCard(string NameLocaKey, string Amount, string Picture, RewardVO Price, ICommandInputData Buy, IReadOnlyList<ItemVO> Contents,
+public sealed record ShopCard(string NameLocaKey, string Amount, string Picture, RewardVO Price, ICommandInputData Buy,
+    IReadOnlyList<ItemVO> Contents,
     int FromLevel = 0, int? Left = null, string? Name = null, Action? OnBought = null)
 {
     public static ShopCard Of(PackShopDefinition pack) => new(pack.NameLocaKey, pack.Reward!.Value.All is [var one] ? $"{one.Amount}" : "",
@@ -24,7 +25,8 @@ public sealed record ShopCard(string NameLocaKey, string Amount, string Picture,
         var model = ShopCardBehaviour.Context.GameModelContext;
         int owned = model.FacilitiesModelReadOnly.GetAllFacilities().Where(f => f.DefinitionId == facility.Id).Sum(static f => f.Amount)
             + model.FacilitySlotsModelReadOnly.GetAllSlots().Count(s => s.FacilityDefinition == facility.Id);
-        return new(facility.NameLocaKey, $"+{facility.Amount}", facility.FacilitySprite, facility.PurchasePrice!.Value, new FacilityPurchaseInput(facility.Id), [],
+        return new(facility.NameLocaKey, $"+{facility.Amount}", facility.FacilitySprite, facility.PurchasePrice!.Value,
+            new FacilityPurchaseInput(facility.Id), [],
             facility.FromLevel, facility.MaxAmount - owned, facility.FacilitySprite.Replace("art/", "shop_"), () => onBought(facility.Id));
     }
 }

@@ -75,7 +75,8 @@ public sealed class ShopPopupBehaviour : HousePopup
     }
 
     /// <summary>Opens on that tab.</summary>
-    /// <param name="onFacilityBought">for whom a place waits: there is only this tab then, and the wagon closes after the first purchase</param>
+    /// <param name="onFacilityBought">for whom a place waits: there is only this tab then, and the wagon closes after the first
+    /// purchase</param>
     public void Init(OfferCategoryEnum category, Action<FacilityId>? onFacilityBought = null, Action? onClosed = null)
     {
         (_onFacilityBought, _onClosed) = (onFacilityBought, onClosed);

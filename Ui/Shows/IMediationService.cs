@@ -26,7 +26,9 @@ public interface IMediationService
     void OnApplicationPause(bool pauseStatus);
 }
 
-/// <summary>The game has no advertising: Pell gives a shadow play. Who leaves before its end gets nothing, and may come again at once.</summary>
+/// <summary>
+/// The game has no advertising: Pell gives a shadow play. Who leaves before its end gets nothing, and may come again at once.
+/// </summary>
 public sealed class ShadowPlays(PresentationContext context) : IMediationService
 {
     public bool IsRewardedVideoAvailable => true;

@@ -20,7 +20,8 @@ internal static class EntrancesToTiles
             foreach (var (location, via) in frontier)
                 foreach (var entrance in location.GetActiveEntrancesTileSessionData())
                 {
-                    if (location.LocationDefinitions?.GetLocationTileDefinition(entrance.TileDefinitionId)?.TargetLocationId is not { } target
+                    if (location.LocationDefinitions?.GetLocationTileDefinition(
+                        entrance.TileDefinitionId)?.TargetLocationId is not { } target
                         || !seen.Add(target)) continue;
                     var there = model.GetLocation(target);
                     if (there == null ? IsSomethingLeft(model, target) : there.GetAvailableIncludedInProgressTileSessionData().Count > 0)

@@ -205,14 +205,17 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         UpdatePetTarget();
     }
 
-    /// <summary>An island has edges: it walks on the side of the surveyor where it is now, as long as there is something to stand on.</summary>
+    /// <summary>
+    /// An island has edges: it walks on the side of the surveyor where it is now, as long as there is something to stand on.
+    /// </summary>
     private void StayOnTheGround(Vector3 player)
     {
         if (_playerGhostFollower is not { } pet || _currentLocationModel is not { LocationDefinitions: { } definitions } location) return;
         var (beside, nearest) = (Vector3.Zero, float.MaxValue);
         foreach (var (x, z) in Sides)
         {
-            if (definitions.GetLocationWalkableTileByPosition((int)MathF.Round(player.X) + x, (int)MathF.Round(player.Z) + z) is not { } ground)
+            if (definitions.GetLocationWalkableTileByPosition((int)MathF.Round(player.X) + x,
+                (int)MathF.Round(player.Z) + z) is not { } ground)
                 continue;
             var at = location.GetPositionWorld(ground.Id);
             float distance = Vector3.DistanceSquared(at, pet.Transform.Position);

@@ -91,7 +91,8 @@ public sealed class PlayerGhostFollower : TargetFollower
         if (Mode == FollowMode.Player) TargetPositionOffset = BesidePlayer;
         base.Update();
         if (RotateGo != null)
-            RotateGo.LocalScale = Vector3.Lerp(RotateGo.LocalScale, new(IsFullSize ? Big : Small), Math.Min(1, Host.Clock.Delta * GrowSpeed));
+            RotateGo.LocalScale = Vector3.Lerp(RotateGo.LocalScale, new(IsFullSize ? Big : Small),
+                Math.Min(1, Host.Clock.Delta * GrowSpeed));
         float now = (float)Host.Clock.Time;
         if (_actionScheduler.GetCurrentAction(now, GetTargetDistance()) is { } current && current.Start(now)) Apply(current);
     }

@@ -56,7 +56,8 @@ public sealed partial class SoundEventInstance : Component
     {
         if (IsInDelayRoutine)
         {
-            Library.Log.LogImplementationWarning($"Delay Routine already running for event named {SoundEvent.Name}! Quitting attempt to play. "
+            Library.Log.LogImplementationWarning(
+                $"Delay Routine already running for event named {SoundEvent.Name}! Quitting attempt to play. "
                 + "Please call StopPlayDelayedRoutine() on this emitter first to influence the time again.");
             return;
         }

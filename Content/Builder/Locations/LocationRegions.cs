@@ -46,7 +46,8 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
             tile.Set("water_valve_walkable_positions", Json.Write(dry.ToList()), written.Line());
             tables.AddAsset(written.Line(), "Floor/water", cell.X, cell.Z, id);
             // under a raft lies the bottom
-            if (sign == '_') tables.AddAsset(written.Line(), "Floor/floor", cell.X, cell.Z, null).Set("y", heights.Min() - .1f, written.Line());
+            if (sign == '_')
+                tables.AddAsset(written.Line(), "Floor/floor", cell.X, cell.Z, null).Set("y", heights.Min() - .1f, written.Line());
         }
     }
 

@@ -42,7 +42,8 @@ public sealed class UIMainLightingParams : UICommonParamsHandler
         var (sun, shadows) = (light.MainLightParams, light.MainShadowProjectionParams);
         sun.MainLightAngle = WriteParam(this, UIParams, SunAngle, sun.MainLightAngle);
         sun.MainLightRotation = WriteParam(this, UIParams, SunRotation, sun.MainLightRotation);
-        light.WorldCameraProximityParams.ConstantUpdate = WriteParam(this, UIParams, MainLightConstantUpdate, light.WorldCameraProximityParams.ConstantUpdate);
+        light.WorldCameraProximityParams.ConstantUpdate =
+            WriteParam(this, UIParams, MainLightConstantUpdate, light.WorldCameraProximityParams.ConstantUpdate);
         sun.StaticFakeLightsMultiply = WriteParam(this, UIParams, StaticFakeLightsMultiply, sun.StaticFakeLightsMultiply);
         light.UseDynamicShadows = WriteParam(this, UIParams, UseDynamicShadows, light.UseDynamicShadows);
         shadows.ShowShadows = WriteParam(this, UIParams, UseTopShadows, shadows.ShowShadows);

@@ -7,7 +7,9 @@ using Quarrymoor.Game.Sandbox.World;
 
 namespace Quarrymoor.Game.Sandbox.Panels;
 
-/// <summary>What all panels share: the level behind them, the answer to a click, and what their buttons ask of the light and the scenes.</summary>
+/// <summary>
+/// What all panels share: the level behind them, the answer to a click, and what their buttons ask of the light and the scenes.
+/// </summary>
 public sealed class UILogic_Handler : Component
 {
     public MasterSceneHandler? MasterSceneHandler { get; set; }

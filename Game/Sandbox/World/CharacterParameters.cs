@@ -102,7 +102,8 @@ public sealed class CharacterBehaviorParameters
         {
             ActualDeltaDistance = Vector3.Distance(NMAPosLast, NMAPos);
             // the measure is that of a frame of a thirtieth of a second, however many there are
-            if (ActualDeltaDistance < StopDeltaDistance / ActualSpeed * BaseCharacter.Host.Clock.Delta * 30) StopNavigationTimer += BaseCharacter.Host.Clock.Delta;
+            if (ActualDeltaDistance < StopDeltaDistance / ActualSpeed * BaseCharacter.Host.Clock.Delta * 30)
+                StopNavigationTimer += BaseCharacter.Host.Clock.Delta;
             else StopNavigationTimer = 0;
             if (StopNavigationTimer > StopRecognizeTime)
             {

@@ -51,7 +51,8 @@ public sealed class WorldCamera : ControllClass
     public bool IsDrag { get; private set; }
     public bool NeedToFollowTarget { get; set; }
 
-    private Vector2 StartScreenPosition, ActualScreenPosition, LastScreenPosition, ResolutionCorrectKoef = Vector2.One, CameraFinalLocalPosition;
+    private Vector2 StartScreenPosition, ActualScreenPosition, LastScreenPosition, ResolutionCorrectKoef = Vector2.One,
+        CameraFinalLocalPosition;
     private bool GetPositionInMiddleOfProcess;
     private float FollowCameraNoActionTime, DistanceTemp, AngleTemp, FovTemp, ScrollKoefTemp;
     private IReadOnlyList<Touch> _touchesBefore = [];

@@ -89,5 +89,6 @@ public sealed class PathfindingTile
     public bool CanLaserWalkToDirection(int dx, int dz) =>
         _walkability[DirectionToIndex(dx, dz)] is { IsWalkableByBlocker: true } or { IsWalkableForLasers: true };
     public bool CanDraggableWalkToDirection(int dx, int dz, LocationTileDefinition draggable) =>
-        _walkability[DirectionToIndex(dx, dz)] is var side && (side.IsWalkableByBlocker || side.IsWalkableForDraggables && side.Lets(draggable));
+        _walkability[DirectionToIndex(dx, dz)] is var side
+        && (side.IsWalkableByBlocker || side.IsWalkableForDraggables && side.Lets(draggable));
 }

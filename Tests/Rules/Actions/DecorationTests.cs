@@ -62,7 +62,8 @@ public sealed class DecorationTests
     {
         string hop = "{\"AnimationTypeRaw\":0,\"Duration\":1,\"Position\":{\"x\":0,\"y\":0,\"z\":1}}";
         var (stretch, _) = Play([("turn", """{"ActionType":2,"DataVersion":1,"IsAxisY":true,"FinalRotation":{"x":0,"y":90,"z":0}}"""),
-            ("hop", $$"""{"ActionType":21,"AnimationSpeed":1,"SavePosition":{{(saves ? "true" : "false")}},"PlaybackModeRaw":{{playback}},"LoopCount":{{playback}},"Parts":[{{hop}},{{hop}}]}""")]);
+            ("hop",
+            $$"""{"ActionType":21,"AnimationSpeed":1,"SavePosition":{{(saves ? "true" : "false")}},"PlaybackModeRaw":{{playback}},"LoopCount":{{playback}},"Parts":[{{hop}},{{hop}}]}""")]);
         stretch.Run(1);
         var record = stretch.Location.GetTileSessionData(new("thing"))!;
         Assert.Equal("hop", record.AnimationStackHandlerStateId);

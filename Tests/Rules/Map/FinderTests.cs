@@ -24,7 +24,9 @@ public sealed class FinderTests
         ("pet_skin", "- { id: 1 }\n- { id: 2, price: 5 coins, is_visible_in_shop: true }\n- { id: 3, price: 5 coins }"),
     ];
 
-    /// <summary>"1" and "2" send it there, "dig 1" finds a stone there, "rest 10" are minutes; each command is answered with + or -.</summary>
+    /// <summary>
+    /// "1" and "2" send it there, "dig 1" finds a stone there, "rest 10" are minutes; each command is answered with + or -.
+    /// </summary>
     [Theory]
     [InlineData(1, "1, 1, rest 19, 1, rest 1, 1", "+--+", 5)]                      // once more on the same island needs no second delver
     [InlineData(1, "1, rest 20, 2, dig 1, 2", "+-+", 5)]
@@ -40,7 +42,8 @@ public sealed class FinderTests
         {
             ["pet"] = new PetSessionData { Level = level, Skins = [new(new(1))] },
             ["material"] = new MaterialsSessionData { Materials =
-                [new() { MaterialDefinitionId = (int)MaterialIdEnum.GEM, Amount = 5 }, new() { MaterialDefinitionId = (int)MaterialIdEnum.COINS, Amount = 9 }] },
+                [new() { MaterialDefinitionId = (int)MaterialIdEnum.GEM, Amount = 5 },
+                new() { MaterialDefinitionId = (int)MaterialIdEnum.COINS, Amount = 9 }] },
         }, World);
         foreach (int island in new[] { 1, 2 }) game.Model.MapModel.CreateMapIslandData(new(island));
         string given = "";

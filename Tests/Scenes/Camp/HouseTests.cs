@@ -58,7 +58,8 @@ public sealed class HouseTests
     };
 
     /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>
-    [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "The cabinet")]
+    [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"),
+        InlineData(5, "5 of 5 parts", "The cabinet")]
     public void APartIsShownWhenItsChestOpens(int parts, string count, string way)
     {
         using var run = new HeadlessHost();

@@ -83,7 +83,8 @@ public sealed class LocationBuildTests
         var play = new LocationPlay(root, TestContent.Yard, location =>
         {
             location.ProcessDoorSwitchCommand(GameModelContext.CommandProcessorType.Client, new("gate"));
-            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(5, 2, 9), new("player"), teleport: true);
+            location.ProcessMoveToPositionCommand(GameModelContext.CommandProcessorType.Client, new(5, 2, 9), new("player"),
+                teleport: true);
         });
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         play.HearOut(run);

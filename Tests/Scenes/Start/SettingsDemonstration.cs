@@ -3,7 +3,6 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Ui.Popups;
-using Quarrymoor.Ui.Shop;
 
 namespace Quarrymoor.Scenes.Start;
 
@@ -25,7 +24,7 @@ public sealed class SettingsDemonstration : Demonstration
         Say("LANGUAGE_DE");
         yield return "in German";
         Run.Press(Key.Escape);
-        game.Presentation.PopupManager.Open<ShopPopupBehaviour>();
+        game.Presentation.PopupManager.Open<SpecialOfferPopupBehaviour>();
         Run.Run(.5);
         yield return "not open yet";
         Say("GUI305");
