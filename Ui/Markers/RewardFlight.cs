@@ -12,17 +12,30 @@ internal static class RewardFlight
     /// <param name="isShownFirst">it stands there as cards for a moment: something was made</param>
     /// <returns>whether it was given</returns>
     public static bool Give(this PresentationContext context, IEnumerable<ItemVO> items, Vector2 from, Func<bool> claim,
-        bool isShownFirst = false)
+        bool isShownFirst = false) => context.Give(items, claim, seen =>
+        {
+            if (isShownFirst) Marker<SpecialLootMarkerBehaviour>(context, from).Init(seen, isExpected: true);
+            else foreach (var item in seen) Marker<MultiLootMarkerBehaviour>(context, from).Init(item, isExpected: true);
+        });
+
+    /// <summary>
+    /// What was taken from a slip comes to the middle of the board first. What a show has doubled counts up there, then it flies.
+    /// </summary>
+    public static bool GiveFromSlip(this PresentationContext context, RewardVO reward, bool isDoubled, Vector2 from, Vector2 middle,
+        Func<bool> claim) => context.Give((isDoubled ? reward.DoubleWithVideoAd() : reward).All, claim, seen =>
+        Marker<SpecialLootMarkerBehaviour>(context, from).Init(seen, isExpected: true, isDoubled, middle));
+
+    private static bool Give(this PresentationContext context, IEnumerable<ItemVO> items, Func<bool> claim, Action<ItemVO[]> fly)
     {
         var seen = items.Where(i =>
             i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value))).ToArray();
         foreach (var item in seen) context.LootFloatManager.Expect(item);
         bool isGiven = claim();
-        T Marker<T>() where T : MarkerBaseBehaviour =>
-            context.MarkerManager.CreateMarker<T>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP);
-        if (!isGiven) foreach (var item in seen) context.LootFloatManager.Land(item);
-        else if (isShownFirst) Marker<SpecialLootMarkerBehaviour>().Init(seen, isExpected: true);
-        else foreach (var item in seen) Marker<MultiLootMarkerBehaviour>().Init(item, isExpected: true);
+        if (isGiven) fly(seen);
+        else foreach (var item in seen) context.LootFloatManager.Land(item);
         return isGiven;
     }
+
+    private static T Marker<T>(PresentationContext context, Vector2 at) where T : MarkerBaseBehaviour =>
+        context.MarkerManager.CreateMarker<T>(new Vector3(at, 0), false, MarkerManager.MarkerLayer.TOP);
 }
