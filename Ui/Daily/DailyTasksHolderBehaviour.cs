@@ -40,8 +40,10 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
     {
         Deinit();
         _hasAsked = false;
-        var tasks = Context.GameModelContext.DailyTaskModelReadOnly.GetCurrentTasks();
-        _items.With(ui => { for (int i = 0; i < tasks.Count; i++) DailyTaskItemBehaviour.Build(ui, tasks[i], i); });
+        var model = Context.GameModelContext;
+        var tasks = model.DailyTaskModelReadOnly.GetCurrentTasks().Where(t =>
+            model.Definitions.GetDailyTaskDefinition(t.DefinitionId) != null).ToArray();
+        _items.With(ui => { for (int i = 0; i < tasks.Length; i++) DailyTaskItemBehaviour.Build(ui, tasks[i], i); });
         ShowTimeLeft();
     }
 
