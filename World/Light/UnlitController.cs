@@ -87,6 +87,7 @@ public abstract partial class UnlitController : Component
     {
         UnlitSystem.UvParams.SetUVDimensionPosition(dimension, position, pivot);
         Refresh(UnlitSystem.UvParams);
+        UpdateFXAmbientBackground_and_WaterBorders();
     }
 
     public float GetLevel_UVWSpace_Height() => UnlitSystem.UvwParams.C.Y;

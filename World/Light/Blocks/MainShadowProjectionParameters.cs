@@ -13,10 +13,14 @@ public sealed class MainShadowProjectionParameters : LightBlock
     /// <summary>From -0.1 to 0.1: how far a surface lies before its own shadow.</summary>
     public float ShadowMapBias;
     public Vector3 Center;
+    /// <summary>The sun falls through a grate high above.</summary>
+    public bool FallsThroughGrate;
+    public Engine.SceneObject? Grate;
 
     public override void ProcessParameters()
     {
         if (BaseSystem.Sun is { } sun) (sun.Center, sun.Extent) = (Center, CameraSize);
+        if (Grate != null) Grate.Active = FallsThroughGrate;
     }
 
     public override void ProcessGlobals()
