@@ -14,5 +14,6 @@ internal static class Arrival
         context.MapModel.DiscoverIslandOf(id);
         context.QuestsModel.BeginQuestOf(id);
         context.PlayerModel.SetLocationId(id, entrance);
+        if (!context.IsBackend && context.LocationsModel.GetLocationModel(id) is { } earlier) earlier.IsReplaced = true;
     }
 }
