@@ -16,11 +16,12 @@ public sealed class MidnightTests
 {
     private sealed class LateClock : TimeProvider
     {
-        public TimeSpan Late { get; set; }
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Late;
+        private TimeSpan _late;
+
+        private static DateTimeOffset Now => System.GetUtcNow();
+        public override DateTimeOffset GetUtcNow() => Now + _late;
         /// <summary>So many seconds before the end of a day.</summary>
-        public void GoTo(int day, double secondsLeft) =>
-            Late = DateTime.UtcNow.Date.AddDays(day + 1).AddSeconds(-secondsLeft) - DateTime.UtcNow;
+        public void GoTo(int day, double secondsLeft) => _late = Now.Date.AddDays(day + 1).AddSeconds(-secondsLeft) - Now.DateTime;
     }
 
     private const string AllQuests = """
