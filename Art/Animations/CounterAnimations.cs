@@ -12,6 +12,24 @@ internal static class CounterAnimations
 {
     public static readonly Graph Graph = new Graph("Animations/Counter").On("HighlightInput", Swell).On("DecrementValueInput", Drop);
 
+    /// <summary>The good word. The new number comes with the bounce.</summary>
+    public static readonly Graph Fame = new Graph("Animations/Fame").On("Bounce", run =>
+        Gain(run, fades: false)).On("BounceAndFade", run => Gain(run, fades: true));
+
+    private static IEnumerator<Wait> Gain(GraphRun run, bool fades)
+    {
+        if (run.Data.Target?.Object.GetBelow<Counter>() is not { } counter) yield break;
+        var group = counter.Object.Get<Group>() ?? counter.Object.Add<Group>();
+        if (fades)
+        {
+            group.Alpha = 0;
+            yield return run.For(group.FadeTo(1, .3f));
+        }
+        run.Raise("Showed");
+        yield return run.For(run.Host.Animate(0, 1, .35f, t =>
+            counter.Transform.LocalScale = new(1 + .15f * MathF.Sin(MathF.PI * t)), counter).Ease(Ease.Linear));
+    }
+
     private static IEnumerator<Wait> Swell(GraphRun run)
     {
         if (run.Data.Target?.Object.Get<Counter>() is not { } counter) yield break;

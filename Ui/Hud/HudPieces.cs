@@ -98,6 +98,15 @@ public static class HudPieces
         ui.Row(Place.At(16, 16, 600, 56), 16, row =>
             { foreach (var (material, look) in counters) row.PlayerCounter(material, look); });
 
+    /// <summary>The good word, where the map asks for it.</summary>
+    public static FameCounterBehaviour FameCounter(this UiBuilder ui, Place place) =>
+        ui.Part<FameCounterBehaviour>("Good word", place, f => f.Object.With(box =>
+        {
+            f.Text = box.Counter(Resource.Word, Place.TopRight(0, 0, 0, 56), "0", more: static () => { }, sign: "icons/question");
+            (f.Holder, f.InfoButton) = (f.Text.Object, f.Text.Plus!);
+            f.AnimGraphController = box.Object.Add<GraphController>(g => g.Address = FameCounterBehaviour.Graph);
+        }));
+
     /// <summary>What has no counter of its own flies here.</summary>
     public static Button TakesAllFinds(this Button bag)
     {

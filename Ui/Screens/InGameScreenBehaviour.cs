@@ -26,25 +26,20 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>What lies over a location: where the player is, what they have, and the ways to the other screens.</summary>
 public sealed class InGameScreenBehaviour : UIScreenBehaviour
 {
-    private const float WakingTime = .7f;
-
-    private Tween? _waking;
     private Label _locationNameText = null!;
-    private Group _group = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private PuzzleTimeBehaviour _dailyPuzzleTimer = null!;
 
     protected override void OnCreate()
     {
-        _group = Object.Get<Group>() ?? Object.Add<Group>();
+        Object.Add<HideOnCinematicsBahaviour>(h =>
+            (h.HideType, h.CanvasGroup) = (HideOnCinematicsBahaviour.HideOnCinematicsType.CANVAS_GROUP, Object.Get<Group>() ?? Object.Add<Group>()));
         Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), Build).Object));
-        RegisterEvent<OnCinematicsUIHideEvent>(OnHide);
         RegisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
     }
 
     protected override void OnDestroy()
     {
-        UnregisterEvent<OnCinematicsUIHideEvent>(OnHide);
         UnregisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
     }
 
@@ -75,15 +70,6 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             ways.Way("GUI308", "icons/bag", () =>
                 Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
         });
-    }
-
-    /// <summary>Whoever tapped somebody's words away once too often does not land in the bag that lies below.</summary>
-    private void OnHide(OnCinematicsUIHideEvent e)
-    {
-        _waking?.Kill();
-        _group.Interactable = false;
-        _group.FadeTo(e.IsUIVisible ? 1 : 0, .2f);
-        if (e.IsUIVisible) _waking = Host.Animate(0, 1, WakingTime, static _ => { }, this).Done(() => _group.Interactable = true);
     }
 
     private void OnLocation(LocationModel.LocationModelCreatedEvent e) => Refresh();

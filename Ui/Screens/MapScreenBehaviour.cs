@@ -6,6 +6,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Daily;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World.Interface.Kit;
@@ -22,6 +23,7 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
     {
         _chapterNameText = p.HungSign(16);
+        p.FameCounter(Place.TopRight(16, 92, 200, 56)).Tall(Place.TopRight(16, 16, 200, 56));
         p.Ways(ways =>
         {
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);

@@ -12,8 +12,12 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.World.Cinematics;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
@@ -50,6 +54,44 @@ public sealed class HudTests : IDisposable
     }
 
     // ---- counters
+
+    /// <summary>Whatever is gained while a popup stands is shown once, when it has gone.</summary>
+    [Fact]
+    public void TheGoodWordIsCountedWhenNothingLiesOverIt()
+    {
+        FameCounterBehaviour counter = null!;
+        _run.Host.Create("Map").AddCanvas("Map", 0, ui => counter = ui.FameCounter(Place.At(0, 0, 200, 56)));
+        counter.AutoHide = true;
+        _run.Step(2);
+        Assert.False(counter.Holder.Active);
+        var materials = (MaterialsModel)_play.Model.MaterialsModelReadOnly;
+        var popups = _play.Context.PopupManager;
+        popups.Open(new Message("GUI094", "GUI015"));
+        materials.AddMaterial(MaterialIdEnum.COINS, 1, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        for (int i = 0; i < 3; i++) materials.AddMaterial(MaterialIdEnum.FAME, 2, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        _run.Step(60);
+        Assert.Equal(("0", false), (counter.Text.Text, counter.Holder.Active));
+        popups.CloseAll();
+        _run.RunUntil(() => !popups.IsAnyVisibleInstance());
+        _run.Step(31);
+        Assert.Equal(("6", true), (counter.Text.Text, counter.Holder.Active));
+        counter.InfoButton.OnSubmit();
+        Assert.IsType<MapInfoPopupBehaviour>(popups.GetActualInstance());
+    }
+
+    [Fact]
+    public void WhatACinematicHidesStaysHiddenForOtherReasons()
+    {
+        var (holder, first, second) = (_run.Host.Create("Hides"), _run.Host.Create("First"), _run.Host.Create("Second"));
+        holder.Add<HideOnCinematicsBahaviour>(h => h.HideElementsOnCinematics.AddRange([first, second]));
+        second.SetActive(false, "nothing to tell");
+        _play.Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: false);
+        _run.Step();
+        Assert.Equal((false, false), (first.Active, second.Active));
+        _play.Context.IngameManager.ShowUI(HideUISourceType.MAP);
+        _run.Step();
+        Assert.Equal((true, false), (first.Active, second.Active));
+    }
 
     [Fact]
     public void SpentEnergyIsCountedDownAndDrained()

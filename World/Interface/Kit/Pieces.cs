@@ -141,7 +141,8 @@ public static class Pieces
     }
 
     /// <summary>What somebody has of a thing: a medal with its icon, the number, perhaps a bar and a plus. As wide as it needs.</summary>
-    public static Counter Counter(this UiBuilder ui, Resource resource, in Place place, string text, bool bar = false, Action? more = null)
+    public static Counter Counter(this UiBuilder ui, Resource resource, in Place place, string text, bool bar = false, Action? more = null,
+        string sign = "icons/plus")
     {
         Counter counter = null!;
         ui.Piece("counter", place with { SizeDelta = new(0, 56) }, c =>
@@ -154,7 +155,7 @@ public static class Pieces
             if (bar) counter.Bar = c.Bar(resource.Bar, Place.Fill(), small: true);
             if (more != null)
                 c.Piece("brass-plus", Place.Right(8, 40, 40), p =>
-                { p.Icon("icons/plus", Place.Center(24, 24, 0, 1)); counter.Plus = p.Object.Add<Button>(b =>
+                { p.Icon(sign, Place.Center(24, 24, 0, 1)); counter.Plus = p.Object.Add<Button>(b =>
                 { b.SetClick(more); (b.Sound, b.Bounces) = ("press", true); }); });
             counter.Arrange();
         });
