@@ -13,6 +13,7 @@ using Quarrymoor.Server.Messages;
 using Quarrymoor.Server.Pet;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
+using Quarrymoor.Server.Shop;
 using Quarrymoor.Server.Spirits;
 using Quarrymoor.Server.Storage;
 using Quarrymoor.Server.Surveys;
@@ -58,12 +59,16 @@ internal sealed class Backend : IDisposable
         DayRules.Add(rules, options.Draw);
         LetterRules.Add(rules);
         SurveyRules.Add(rules);
+        OfferRules.Add(rules);
+        Payments = new Payments(_store, _sessions, options.StoreKey);
+        Payments.Add(rules);
         _rules = rules;
         _collections = new Collections(rules, _clock);
     }
 
     public Accounts.Accounts Accounts { get; }
     public Accounts.Restoring Restoring { get; }
+    public Payments Payments { get; }
     public string Checksum { get; }
     public string Version => _definitions.Version;
     public DateTime Now => _clock.GetUtcNow().UtcDateTime;
@@ -102,6 +107,7 @@ internal sealed class Backend : IDisposable
         session.Model.MaterialsModel.GenerateEnergy();
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
+        OfferRules.LoadWagon(session);
         _rules.LookAfterwards(session);
         DayRules.ForgetOldPuzzles(session);
         session.TakePushes();                                              // the game has yet to ask for its records
