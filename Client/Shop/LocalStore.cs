@@ -44,7 +44,7 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
         _products.Clear();
         foreach (var p in products)
             _products[p.Id] = new(p.Id, p.StoreIds.GetValueOrDefault(PaymentsSettings.GetStoreName(ProductStore.AndroidMainStore), p.Id),
-                p.Type, 0, LocalizationProvider.Translate("STORE_PROMISE"), "EUR");
+                p.Type, 0, "EUR");
         _host.Continuations.Post(_ =>
         {
             if (_listener != listener) return;
@@ -58,7 +58,13 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
         }, null);
     }
 
-    public StoreProduct? Find(string productId) => _products.GetValueOrDefault(productId);
+    /// <summary>The price is in the language of the moment.</summary>
+    public StoreProduct? Find(string productId)
+    {
+        if (_products.GetValueOrDefault(productId) is not { } product) return null;
+        product.PriceText = LocalizationProvider.Translate("STORE_PROMISE");
+        return product;
+    }
 
     public void InitiatePurchase(StoreProduct product, string? payload)
     {

@@ -14,9 +14,11 @@ public enum PurchaseFailureReason
 /// <summary>Something that the store sells.</summary>
 /// <param name="Id">the game's name for it</param>
 /// <param name="StoreSpecificId">the store's name for it</param>
-/// <param name="Price">the number alone; <paramref name="PriceText"/> is what people read</param>
-public sealed record StoreProduct(string Id, string StoreSpecificId, ProductType Type, decimal Price, string PriceText, string Currency)
+/// <param name="Price">the number alone</param>
+public sealed record StoreProduct(string Id, string StoreSpecificId, ProductType Type, decimal Price, string Currency)
 {
+    /// <summary>What people read.</summary>
+    public string PriceText { get; internal set; } = "";
     /// <summary>Of the purchase that is open; empty without one.</summary>
     public string Receipt { get; internal set; } = "";
     public string TransactionId { get; internal set; } = "";

@@ -13,6 +13,7 @@ internal static class Arrival
     {
         context.MapModel.DiscoverIslandOf(id);
         context.QuestsModel.BeginQuestOf(id);
+        if (context.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(id) is { } puzzle) puzzle.LastVisitedLocationDefinition = id;
         context.PlayerModel.SetLocationId(id, entrance);
     }
 }

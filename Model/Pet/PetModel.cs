@@ -46,7 +46,6 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     public readonly record struct PetNameChangedEvent : IEvent;
     public readonly record struct PetSkinBoughtEvent : IEvent;
     public readonly record struct LtfActivationsChangedEvent : IEvent;
-    internal readonly record struct LtfStartedEvent : IEvent;
 
     public bool IsActive => Data.Level > 0;
     public int Level => Data.Level;
@@ -99,7 +98,6 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
         LtfWasNeverUsed = false;
         if (!isReactivation) Data.LtfActivations++;
         Data.LtfActivatedAt = Context.ServerTime;
-        Events.Trigger(new LtfStartedEvent());
         Events.Trigger(new LtfActivationsChangedEvent());
     }
 

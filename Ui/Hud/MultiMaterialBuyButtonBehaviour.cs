@@ -7,7 +7,8 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
 
-public enum BuyButtonType { Preferred, Secondary, Disabled }
+/// <summary>Told: pressed into the paper, a price that only stands there.</summary>
+public enum BuyButtonType { Preferred, Secondary, Disabled, Told }
 
 /// <summary>A button that says what it costs: a word, or up to so many prices side by side.</summary>
 public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<PresentationContext>
@@ -43,10 +44,10 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
         string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";
         Label.Style = Label.Style with { Color = buttonType switch { BuyButtonType.Secondary => Inks.White, BuyButtonType.Disabled =>
             Inks.OffBrass, _ => Inks.Ink } };
-        Object.With(ui =>
-            Button.Looks = new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"),
+        Object.With(ui => Button.Looks = buttonType == BuyButtonType.Told ? new(ui.Picture("kit/inset"))
+            : new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"),
             ui.Picture("kit/brass-off"), 3));
-        Button.Interactable = buttonType != BuyButtonType.Disabled;
+        Button.Interactable = buttonType is BuyButtonType.Preferred or BuyButtonType.Secondary;
     }
 }
 

@@ -11,6 +11,7 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Notifications;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
@@ -39,6 +40,7 @@ public static class UIScene
             Screen<MapScreenBehaviour>(ui, ScreenEnum.Map);
             Screen<CharacterCreationScreen>(ui, ScreenEnum.CharacterCreation);
             ui.Object.Add<ScreensBaseBehaviour>();
+            ui.Object.Add<CanvasScaleFactor>();
         });
         root.AddCanvas("Cinematics", Strips, ui =>
         {
@@ -58,6 +60,7 @@ public static class UIScene
         root.Add<EnergyGenerationManagerBehaviour>();
         root.Add<PushNotificationsBehavior>();
         root.Add<AdManagerBehaviour>();
+        root.Add<PaymentManagerBehaviour>();
         root.Add<NewDayBehaviour>();
         root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();
