@@ -57,7 +57,7 @@ public sealed class ProductReference : IDisposable
             decimal price = product.Price / (decimal)priceModifier;
             var culture = Array.Find(CultureInfo.GetCultures(CultureTypes.SpecificCultures), c =>
                 string.Format(c, "{0:C}", product.Price) == product.PriceText);
-            return culture != null ? string.Format(culture, "{0:C}", price) : price.ToString("0.00", CultureInfo.CurrentCulture);
+            return culture != null ? string.Format(culture, "{0:C}", price) : price.ToString("0.00", CultureInfo.InvariantCulture);
         }
         catch (Exception e)
         {

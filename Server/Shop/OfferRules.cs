@@ -28,6 +28,12 @@ internal static class OfferRules
             player.Model.ShopModel.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == input.DailyOfferDefinitionId) is { } item
             && (item.PurchasedAt == default || player.Model.ServerTime - item.PurchasedAt + TimeSpan.FromSeconds(2) >=
                 TimeSpan.FromSeconds(player.Model.Definitions.Get<PackDailyDefinition>(item.OfferDefinitionId).RepeatPeriod)));
+        rules.After<DailyOfferInput>(static (player, _) =>
+        {
+            // a new day has just begun here: the game may have bought from yesterday's
+            if (player.Model.ShopModel.GetDailyOffer() is { } today && today.ExpireAt - player.Model.ServerTime > TimeSpan.FromDays(1) - Doubt)
+                player.Push("DailyOffer:Refresh", new DailyOfferRefreshData(today));
+        });
         rules.After<DailyOfferRefreshInput>(static (player, _) => BringDay(player, isAsked: true));
         rules.After<SpecialOfferGenerateForOutOfEnergyInput>(static (player, _) => Offer(player, OutOfEnergy));
         rules.After<SpecialOfferGenerateFromLocationInput>(static (player, _) => Offer(player, Location));
