@@ -10,8 +10,9 @@ internal static class RichYard
         Build("60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust"));
 
     /// <param name="reward">what everybody begins with</param>
+    /// <param name="settings">more rows of the game's settings</param>
     /// <param name="hasOffer">Pell has something special from the first moment</param>
-    public static string Build(string reward, bool hasOffer = false)
+    public static string Build(string reward, string settings = "", bool hasOffer = false)
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-richyard-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
@@ -21,6 +22,7 @@ internal static class RichYard
               initial_location: {{TestContent.Yard}}
               reward: "{{reward}}"
             """;
+        tables["game_settings"] += settings;
         if (hasOffer) tables["offer_special"] = tables["offer_special"].Replace("min_level: 10", "min_level: 1");
         // every house has opened already
         tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
