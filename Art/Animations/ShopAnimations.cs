@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Art.Animations;
 
@@ -18,6 +19,17 @@ internal static class ShopAnimations
     /// <summary>A few of the offer's own pictures sink past its sheet, once.</summary>
     public static readonly Graph SpecialOffer = new Graph("Animations/SpecialOffer").Uses("particle_sprite")
         .On("OpenSpecialOfferPopupEvent", Drift);
+
+    /// <summary>The button that pays with a show: its lamp nods once when it comes.</summary>
+    public static readonly Graph Show = new Graph("Animations/VideoButton").On("DoubleIconAnimationInput", Nod);
+
+    private static IEnumerator<Wait> Nod(GraphRun run)
+    {
+        if (run.Object.GetBelow<IconText>()?.Icon is not { } icon) yield break;
+        yield return Wait.For(.4);
+        yield return run.For(run.Host.Animate(0, 1, .5f, t =>
+            icon.Transform.LocalScale = new(1 + .18f * MathF.Sin(MathF.PI * t)), icon).Ease(Ease.Linear));
+    }
 
     private static IEnumerator<Wait> Flash(GraphRun run, string light)
     {

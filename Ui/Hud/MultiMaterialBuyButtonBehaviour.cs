@@ -13,7 +13,10 @@ public enum BuyButtonType { Preferred, Secondary, Disabled, Told }
 /// <summary>A button that says what it costs: a word, or up to so many prices side by side.</summary>
 public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
+    private float _width;
+
     public Button Button { get; set; } = null!;
+    internal Stack Row { get; set; } = null!;
     public Label Label { get; set; } = null!;
     public IReadOnlyList<ResourceBehaviour> Prices { get; set; } = [];
 
@@ -37,6 +40,14 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
             if (price.Object.Active && price.ItemVO.Id == ItemType.Material
                 && Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(price.ItemVO.Value) < price.ItemVO.Amount)
                 price.SetNotEnoughColor();
+    }
+
+    /// <summary>The window was turned, and the button has another width.</summary>
+    protected override void LateUpdate()
+    {
+        if (_width == Button.Rect.Width) return;
+        _width = Button.Rect.Width;
+        Row.Ask();
     }
 
     public void SetButtonType(BuyButtonType buttonType)
@@ -63,7 +74,8 @@ public static class BuyButtonPieces
             var label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
             label.Object.Add<LayoutItem>();
             var costs = Enumerable.Range(0, prices).Select(_ => row.Price(Place.At(0, 0, 100, 40))).ToArray();
-            buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b => (b.Button, b.Label, b.Prices) = (button, label, costs));
+            buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b =>
+                (b.Button, b.Row, b.Label, b.Prices) = (button, row.Object.Get<Stack>()!, label, costs));
         }, r => r.Align = Align.Center));
         return buy;
     }

@@ -21,6 +21,18 @@ internal static class RewardFlight
         return true;
     }
 
+    /// <summary>
+    /// What was taken from a slip comes to the middle of the board first. What a show has doubled counts up there, then it flies.
+    /// </summary>
+    public static bool GiveFromSlip(this PresentationContext context, RewardVO reward, bool isDoubled, Vector2 from, Vector2 middle,
+        Func<bool> claim)
+    {
+        var seen = Seen(context, (isDoubled ? reward.DoubleWithVideoAd() : reward).All);
+        if (!context.Promise(seen, claim)) return false;
+        context.Marker<SpecialLootMarkerBehaviour>(from).Init(seen, isExpected: true, isDoubled, middle);
+        return true;
+    }
+
     /// <summary>It is the player's from now on, but the counters wait for it: whoever shows it lets it fly.</summary>
     public static bool Promise(this PresentationContext context, IEnumerable<ItemVO> items, Func<bool> claim)
     {

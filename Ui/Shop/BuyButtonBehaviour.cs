@@ -34,15 +34,15 @@ public sealed class BuyButtonBehaviour : ThornEngineBehavior<PresentationContext
     {
         Release();
         (_offer, _text) = (offer, text);
-        if (offer.Payment != Payment.Store)
+        if (offer.IsSoldOut(Context)) Show(BuyButtonType.Disabled, LocalizationProvider.Translate("SHOP_SOLD_OUT"));
+        else if (offer.Payment == Payment.None) Show(BuyButtonType.Disabled, "OT Invalid");
+        else if (offer.Payment != Payment.Store) Show(BuyButtonType.Preferred, LocalizationProvider.Translate(text));
+        else
         {
-            Show(offer.Payment == Payment.None ? BuyButtonType.Disabled : BuyButtonType.Preferred,
-                offer.Payment == Payment.None ? "OT Invalid" : LocalizationProvider.Translate(text));
-            return;
+            _productReference = Context.PaymentsManager.GetProductReference(offer.Reference);
+            _productReference.StateChanged += OnProductStateChanged;
+            OnProductStateChanged(_productReference.GetPurchaseState());
         }
-        _productReference = Context.PaymentsManager.GetProductReference(offer.Reference);
-        _productReference.StateChanged += OnProductStateChanged;
-        OnProductStateChanged(_productReference.GetPurchaseState());
     }
 
     /// <summary>Nobody looks at it any more. A purchase that is on its way goes on.</summary>

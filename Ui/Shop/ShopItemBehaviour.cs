@@ -77,12 +77,12 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
     }
 
     /// <summary>How much lunch somebody keeps warm, and how much comes back each hour.</summary>
-    private void ShowWorth(SpiritDefinition spirit) => Object.With(ui => ui.Row(_text.Rect.Place, 4, row =>
+    private void ShowWorth(SpiritDefinition spirit) => Object.With(ui => ui.Row(_text.Rect.Place, 2, row =>
     {
         foreach (var (icon, value) in new[] { ("icons/lunch", spirit.EnergyCapacity), ("icons/clock", spirit.EnergyRegeneration) })
         {
-            row.Icon(icon, Place.At(0, 0, 28, 28));
-            row.Label($"+{value} ", Styles.Strong with { Wraps = false }, Place.At(0, 0, 0, 34)).Object.Add<LayoutItem>();
+            row.Icon(icon, Place.At(0, 0, 24, 24));
+            row.Label($"+{value} ", Styles.Strong with { Size = 20, Wraps = false }, Place.At(0, 0, 0, 34)).Object.Add<LayoutItem>();
         }
     }, static r => r.Align = Align.Center));
 

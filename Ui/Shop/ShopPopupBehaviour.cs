@@ -89,8 +89,9 @@ public sealed class ShopPopupBehaviour : HousePopup
 
     public override void OnOpenPopup()
     {
+        bool isOpen = IsVisible && !IsClosing;
         base.OnOpenPopup();
-        Init(OfferCategoryEnum.Energy);
+        if (!isOpen) Init(OfferCategoryEnum.Energy);
     }
 
     /// <summary>Opens on that tab.</summary>

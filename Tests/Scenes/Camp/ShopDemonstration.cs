@@ -66,7 +66,7 @@ public class ShopDemonstration : Demonstration
             Items = [.. model.Definitions.Get<PackDailyDefinition>().Select(static p => new DailyOfferItemSessionData { OfferDefinitionId = p.Id })] });
         shop.PurchaseDailyOffer(4, now);
         foreach (int id in new[] { 1, 3 })
-            shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = id, ExpireAt = now.AddDays(7),
+            shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = id, ExpireAt = now.AddDays(7), PresentedAt = now,
                 SpecialOfferPacks = [new() { DefinitionId = id }] });
     }
 

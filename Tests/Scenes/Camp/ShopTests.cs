@@ -93,6 +93,22 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
     }
 
+    /// <summary>A gift, and a show that is watched to its end; both are gone then.</summary>
+    [Fact]
+    public void SomeThingsCostNothing()
+    {
+        var shop = Open(DailyOffer);
+        Tap("GUI135");
+        _run.Run(.5);
+        Tap("GUI012");
+        _run.Run(4);
+        Assert.Equal(60, Amount(COINS));
+        Tap("SHOP_WATCH");
+        _run.RunUntil(Has<ShopPackReceivedPopupBehaviour>, 20);
+        _run.Run(4);
+        Assert.Equal((75, ".Sold out, Free, .Sold out, .Sold out"), (Amount(ENERGY), Plates(shop)));
+    }
+
     [Fact]
     public void ADayEndsBeforeTheEyes()
     {
