@@ -38,7 +38,7 @@ void fragment() {
   float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
   vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
   float deep = pow(bank, .0225/max(.001, _Global_AFXBlit_BlurAmount_B.x));
-  c *= mix(vec3(1.), ramp(_GWDepthTexture, deep), clamp(_GWDepthMultiply.x*(1. - deep), 0., 1.));
+  c *= mix(vec3(1.), ramp(_GWDepthTexture, deep), pow(clamp(_GWDepthMultiply.x*(1. - deep), 0., 1.), .1/max(.01, _Global_AFXBlit_BlurAmount_A.x)));
   vec3 colour = c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam;
   colour = sqrt(colour*left + air);
   float solid = mix(1., mix(.86, .7, bank) - 2.*_GW_GroundPush.x, left);
