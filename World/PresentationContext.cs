@@ -79,7 +79,7 @@ public sealed partial class PresentationContext : ModuleContext
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
         DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
         GameModelContext.IsDeveloperMode = AppConfig.GetCurrentEnv().DevelopmentMode
-            && Host.Get<Application>().Arguments.Contains("--workshop");
+            && AppUtils.HasCommandLineArg("--workshop");
         MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
@@ -64,12 +65,14 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     internal int EarnedLevel => Context.Definitions.Get<PetLevelDefinition>().Count(l =>
         l.QuestId is not { } quest || Context.QuestsModel.IsQuestCompleted(quest));
 
-    public static bool IsName(string name) =>
-        !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength && !name.Any(char.IsControl);
+    /// <summary>Letters that can be seen, and not many.</summary>
+    public static bool IsName(string name) => !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength
+        && !name.Any(static c => char.IsControl(c) || char.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
-    public double GetCooldownSecondsLeft() =>
-        Math.Clamp(LevelDefinition.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, LevelDefinition.LtfCooldown);
-    public RewardVO CalculateCooldownSpeedupPrice() => LevelDefinition.GetPriceForLtfCooldownSpeedup((int)GetCooldownSecondsLeft());
+    public double GetCooldownSecondsLeft() => !IsActive ? 0
+        : Math.Clamp(LevelDefinition.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, LevelDefinition.LtfCooldown);
+    public RewardVO CalculateCooldownSpeedupPrice() => !IsActive ? default
+        : LevelDefinition.GetPriceForLtfCooldownSpeedup((int)GetCooldownSecondsLeft());
 
     internal void Activate(PetSessionData pet)
     {

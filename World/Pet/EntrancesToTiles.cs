@@ -8,7 +8,8 @@ namespace Quarrymoor.World.Pet;
 public sealed record SearchedLocation(bool IsSomethingLeft, IReadOnlyList<(TileSessionData Entrance, LocationId Target)> WaysOut)
 {
     public static SearchedLocation Of(IReadOnlyLocationModel location) =>
-        new(location.GetAvailableIncludedInProgressTileSessionData().Count > 0, [.. from entrance in location.GetActiveEntrancesTileSessionData()
+        new(location.GetAvailableIncludedInProgressTileSessionData().Count > 0,
+            [.. from entrance in location.GetActiveEntrancesTileSessionData()
             let target = location.LocationDefinitions!.GetLocationTileDefinition(entrance.TileDefinitionId)?.TargetLocationId
             where target is not null select (entrance, target)]);
 }

@@ -225,7 +225,8 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
             return Known(id) is { } known ? SearchedLocation.Of(known) : null;
         }).Find(start.LocationDefinitionId, SearchedLocation.Of(start));
 
-    private IReadOnlyLocationModel? Known(LocationId id) => context.GameModelContext.GetLocation(id) is { IsEmpty: false } known ? known : null;
+    private IReadOnlyLocationModel? Known(LocationId id) =>
+        context.GameModelContext.GetLocation(id) is { IsEmpty: false } known ? known : null;
 
     private void CancelSearch()
     {

@@ -52,7 +52,8 @@ public sealed class DelverTests
 
         var here = game.Presentation.GameModelContext.GetCurrentLocation()!;
         foreach (var tile in here.GetAvailableIncludedInProgressTileSessionData()) (tile.IsDestroyed, tile.IsOpened) = (true, true);
-        game.Presentation.EventAggregator.Trigger(new LocationModel.LocationModelTileChangedEvent(here.GetTileSessionData(new("stone4x1"))!));
+        var stone = here.GetTileSessionData(new("stone4x1"))!;
+        game.Presentation.EventAggregator.Trigger(new LocationModel.LocationModelTileChangedEvent(stone));
         game.Run.Run(9);
         Assert.Equal("out", (Pet().TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>() as ILocationTileBase)?.GetTileId().Id);
     }
@@ -71,7 +72,8 @@ public sealed class DelverTests
             game.Host.On(Phase.Update, Ask);
             game.Run.RunUntil(() => asked is { IsCompleted: true }, 20);
             game.Host.Off(Phase.Update, Ask);
-            Assert.Equal((null, isKnown), (asked!.Exception, model.GetLocation(id)?.GetAvailableIncludedInProgressTileSessionData().Count > 0));
+            Assert.Equal((null, isKnown), (asked!.Exception,
+                model.GetLocation(id)?.GetAvailableIncludedInProgressTileSessionData().Count > 0));
         }
         game.Presentation.VisitLocation(there);
         game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } place && place.GetLocationId() == there

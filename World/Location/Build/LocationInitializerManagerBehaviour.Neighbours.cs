@@ -24,7 +24,8 @@ public sealed partial class LocationInitializerManagerBehaviour
     }
 
     /// <returns>what the player has made of it, or nothing when the backend does not say</returns>
-    public static async Task<LocationSessionData?> DownloadLocationSessionDataAsync(LocationId locationId, CancellationToken cancellationToken)
+    public static async Task<LocationSessionData?> DownloadLocationSessionDataAsync(LocationId locationId,
+        CancellationToken cancellationToken)
     {
         var backend = Context.MainContext.ThornBackend;
         string url = backend.GetUrl(Constants.LOCATION_ENDPOINT_URL);
