@@ -43,7 +43,8 @@ public sealed class MidnightTests
         for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5)) popups.CloseAll();
 
         var model = game.Presentation.GameModelContext;
-        var (cards, tasks, puzzles) = (model.DailyRewardsModelReadOnly, model.DailyTaskModelReadOnly, model.DailyPuzzleChallengesModelReadOnly);
+        var (cards, tasks, puzzles) = (model.DailyRewardsModelReadOnly, model.DailyTaskModelReadOnly,
+            model.DailyPuzzleChallengesModelReadOnly);
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         board.Init(AchievementsPopupBehavior.AchievementsPopupTabEnum.DAILY_REWARDS);
         game.Run.Run(1);
