@@ -113,6 +113,8 @@ public sealed class WorkshopTests : IDisposable
     {
         using var game = new Playing();
         game.Host.Get<Application>().Arguments = ["--workshop"];
+        var refused = new List<string>();
+        game.Host.Log.Written += entry => { if (entry.Text.Contains("refused")) lock (refused) refused.Add(entry.Text[^60..]); };
         game.Enter();
         TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
         game.Run.Tap("debug");
@@ -122,6 +124,7 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("reset this location");
         game.Run.RunUntil(() =>
             game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
+        Assert.Equal("", string.Concat(refused));
     }
 
     [Fact]
