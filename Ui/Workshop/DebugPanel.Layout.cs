@@ -89,11 +89,11 @@ public sealed partial class DebugPanel
         ui.DebugButton("restart …", Next(), () => Context.PopupManager.Open<Popups.DebugPopupBehaviour>());
         ui.DebugButton("reset this location", Next(), ResetCurrentLocation);
         ui.DebugButton("choose a place", Next(), OpenSelector);
-        _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         _loadLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("go there", Next(), LoadLocation);
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
+        _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }

@@ -8,7 +8,7 @@ using Quarrymoor.Scenes.Demonstrations;
 namespace Quarrymoor.Scenes.Sandbox;
 
 /// <summary>The level to try the light in, with somebody chosen and its windows open.</summary>
-public sealed class SandboxDemonstration : Demonstration
+public class SandboxDemonstration : Demonstration
 {
     protected internal override void Build(SceneObject root) { }
 
@@ -39,4 +39,9 @@ public sealed class SandboxDemonstration : Demonstration
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
         yield return new Shot("all that can be heard").Differs();
     }
+}
+
+public sealed class SandboxTallDemonstration : SandboxDemonstration
+{
+    public override System.Numerics.Vector2 Size => new(720, 1280);
 }

@@ -107,7 +107,10 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
     }
 
-    /// <summary>The backend lets a developer do both: walk through walls, and begin a place anew.</summary>
+    /// <summary>
+    /// The backend lets a developer do both: walk through walls, and begin a place anew. Who is impatient and asks again while it is being
+    /// built still finds each thing once.
+    /// </summary>
     [Fact]
     public void APlaceIsAsAtFirstAfterAReset()
     {
@@ -121,6 +124,8 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("ghost walk");
         game.Run.Tap("dig all");
         game.Run.RunUntil(() => Stone().IsDestroyed, 20);
+        game.Run.Tap("reset this location");
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } next && !next.IsLocationInitialized(), 30);
         game.Run.Tap("reset this location");
         game.Run.RunUntil(() =>
             game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
