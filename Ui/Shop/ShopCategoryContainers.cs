@@ -69,7 +69,8 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
     public override IEnumerable<Offer> Offers =>
-        Model.Definitions.Get<PackShopDefinition>().Where(p => p.OfferCategory == category).Select(static p => new Offer(p));
+        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category))
+        .Select(static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)));
 }
 
 /// <summary>What is there until midnight: Pell's ideas of the day, or finds.</summary>

@@ -62,6 +62,9 @@ public class ShopDemonstration : Demonstration
     internal static void Load(GameModelContext model)
     {
         var (shop, now) = (model.ShopModel, model.ServerTime);
+        var always = model.Definitions.Get<PackShopDefinition>().ToLookup(static p => p.OfferCategory == OfferCategoryEnum.Gems,
+            static p => new BasicOfferItemSessionData(p.Id));
+        (shop.Data.BasicShopOffer.Items, shop.Data.GemShopOffer.Items) = ([.. always[false]], [.. always[true]]);
         shop.SetDailyOffer(new() { ExpireAt = now.Date.AddDays(1),
             Items = [.. model.Definitions.Get<PackDailyDefinition>().Select(static p => new DailyOfferItemSessionData { OfferDefinitionId = p.Id })] });
         shop.PurchaseDailyOffer(4, now);
