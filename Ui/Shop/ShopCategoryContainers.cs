@@ -46,7 +46,13 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CreatePacks();
     private void OnSpecialOfferExpired(ShopModel.OnSpecialOfferExpiredEvent _) => CreatePacks();
     private void OnDailyOfferReceived(ShopModel.OnDailyOfferReceivedEvent _) => CreatePacks();
-    private void OnDailyOfferExpired(ShopModel.OnDailyOfferExpiredEvent _) => CreatePacks();
+
+    /// <summary>Whoever looks at the empty shelf does not wait for the next collection of commands.</summary>
+    private void OnDailyOfferExpired(ShopModel.OnDailyOfferExpiredEvent _)
+    {
+        CreatePacks();
+        Context.MainContext.ThornBackend.SendNow();
+    }
 
     private void CreatePacks()
     {
