@@ -7,11 +7,12 @@ using Quarrymoor.Model.Shop;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Shop;
 
 namespace Quarrymoor.Scenes.Camp;
 
-/// <summary>Pell's wagon, by taps: each shelf, a purchase from the question to the counter, and a special offer.</summary>
+/// <summary>Pell's wagon, by taps: each shelf, a purchase from the question to the counter, a special offer, and the bag.</summary>
 public class ShopDemonstration : Demonstration
 {
     protected virtual string Language => "EN";
@@ -58,6 +59,11 @@ public class ShopDemonstration : Demonstration
             model.Definitions.Get<OfferSpecialDefinition>(1)), 7));
         Run.Run(1.2);
         yield return "somebody moves in";
+        popups.CloseAll();
+        Run.Run(1);
+        popups.Open<BagPopupBehaviour>();
+        Run.Run(.6);
+        yield return "the bag";
     }
 
     internal static void Load(GameModelContext model)

@@ -94,6 +94,22 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
     }
 
+    /// <summary>Who wants to be asked is asked once more, and may think again.</summary>
+    [Theory, InlineData("GUI305", 7), InlineData("GUI010", 5)]
+    public void LampstonesAreSpentAfterAQuestion(string answer, int left)
+    {
+        _play.Context.SettingsManager.SetPaymentGemConfirmationOn(true);
+        Open(Energy);
+        _run.Tap("2");
+        _run.Run(.5);
+        Tap("GUI012");
+        _run.Run(.5);
+        Assert.Equal(7, Amount(GEM));
+        Tap(answer);
+        _run.Run(4);
+        Assert.Equal(left, Amount(GEM));
+    }
+
     /// <summary>A gift, and a show that is watched to its end; both are gone then.</summary>
     [Fact]
     public void SomeThingsCostNothing()

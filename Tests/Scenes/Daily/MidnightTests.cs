@@ -2,11 +2,13 @@ using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Daily;
@@ -83,6 +85,36 @@ public sealed class MidnightTests
         game.Run.RunUntil(() => tasks.GetCurrentTasks().Count == 3, 20);
         game.Run.Run(1);
         Assert.Equal((coins + 15, board), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), popups.GetActualInstance()));
+    }
+
+    /// <summary>What was taken today is there again, and can be taken once more.</summary>
+    [Fact]
+    public void TheWagonIsFilledWhileSomebodyStandsBeforeIt()
+    {
+        var clock = new LateClock();
+        using var first = new Playing(backendClock: clock);
+        using var game = SecondEvening(first, clock);
+        var (run, materials) = (game.Run, game.Presentation.GameModelContext.MaterialsModelReadOnly);
+        void Tap(string key) => run.Tap(LocalizationProvider.Translate(key));
+        void TakeTallies()
+        {
+            int coins = materials.GetMaterialAmount(MaterialIdEnum.COINS);
+            Tap("GUI135");
+            run.Run(.5);
+            Tap("GUI012");
+            run.Run(3);
+            Assert.Equal(coins + 10, materials.GetMaterialAmount(MaterialIdEnum.COINS));
+        }
+
+        game.Presentation.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(OfferCategoryEnum.DailyOffer);
+        run.Run(1);
+        TakeTallies();
+        run.Shown(LocalizationProvider.Translate("SHOP_SOLD_OUT"));
+        clock.GoTo(day: 2, secondsLeft: 86395);
+        run.RunUntil(() => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime, 90);
+        run.Run(1);
+        TakeTallies();
+        run.RunUntil(() => game.Main.ThornBackend.IsEverythingSent);
     }
 
     /// <summary>A minute before midnight, for somebody who has seen everything.</summary>
