@@ -7,6 +7,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Shop;
 
@@ -124,6 +125,8 @@ public sealed partial class OfferItemBehaviour
     private Group Things(UiBuilder face, in Place place, Func<UiBuilder, Model.Values.ItemVO, int, ShopItemBehaviour> tile)
     {
         var contents = _offer.Contents;
+        if (_offer.Pack is { } pack && pack.OfferVisualId.Length != contents.Count)
+            Log.Warning($"Wrong visuals count in offer! {pack.TableName} {pack.Id}");
         return face.Part<Group>("Things", place, null, things =>
         {
             for (int i = 0; i < contents.Count; i++)
