@@ -37,7 +37,12 @@ public sealed partial class OfferItemBehaviour
             else if (isSmall) i.BuildSmall(face);
             else i.BuildTall(face);
             if (offer.Facility is { } house) i._price.Button.Named(house.FacilitySprite.Replace("art/", "shop_"));
-            if (offer.Pack != null) BadgeHolder.Build(face, offer.Pack);
+            var corner = Place.Corner(Vector2.One, isSpecial ? new(30, 30) : new(12, 12), new(84, 84));
+            if (offer.Pack != null && BadgeHolder.Build(face, offer.Pack, corner) is { } badge && isSpecial && context == ItemContext.Shop)
+            {
+                badge.Rect.Set(Place.BottomRight(12, 86, 84, 84));                             // the ribbon carries the name
+                badge.Tall(Place.Corner(Vector2.One, new(6, 14), new(84, 84)));
+            }
             if (Context.GameModelContext.IsDeveloperMode)
                 face.Label(i.DebugText, Styles.Small with { Size = 18 }, Place.Top(4, size.X - 24, 22), Align.Center);
         }));
@@ -98,12 +103,13 @@ public sealed partial class OfferItemBehaviour
             face.Icon("icons/clock", Place.At(24, 374, 32, 32)).Tall(Place.At(24, 242, 32, 32));
             _limitedText = face.Label("", Styles.Body, Place.At(66, 370, 230, 40)).Tall(Place.At(66, 238, 160, 40));
         }
+        BuildPrice(face, isShown ? Plate(72, 20) : Plate(56, 20));
         if (_offer.Pack is SpecialPackDefinition { DiscountInPercent: > 0 })
         {
-            _originalPriceText = face.Label("", Styles.Small, Place.BottomRight(24, isShown ? 96 : 84, 130, 30), Align.Right);
-            _originalPriceText.Object.With(static old => old.Fill(Inks.TooDear, Place.Center(130, 3)));
+            _originalPriceText = face.Label("", Styles.Small, isShown ? Place.At(28, 410, 120, 30) : Place.BottomLeft(44, 30, 120, 30))
+                .Tall(isShown ? Place.At(28, 276, 120, 30) : Place.BottomLeft(44, 30, 120, 30));
+            _originalPriceText.Object.With(static old => old.Fill(Inks.TooDear, Place.Left(0, 0, 3)));
         }
-        BuildPrice(face, isShown ? Plate(72, 20) : Plate(56, 20));
         if (isShown) _price.Button.Tall(Place.BottomRight(20, 16, 400, 72));
     }
 
