@@ -63,9 +63,10 @@ public sealed class LetterTests
         game.Enter();
         var model = game.Presentation.GameModelContext;
         void Write(string id) => BoardDemonstration.Push(model, "Message:Update", new MessageUpdateData(new()
-            { Id = new(id), Subject = id, Title = id, AvailableFrom = model.ServerTime.AddDays(-1), AvailableTo = model.ServerTime.AddDays(1),
-            ShowOnScreen = "map" }));
-        string Unread() => string.Concat(model.MessageBoardModelReadOnly.GetMessages().Where(static m => !m.IsRead).Select(static m => m.Id.Id));
+            { Id = new(id), Subject = id, Title = id, AvailableFrom = model.ServerTime.AddDays(-1),
+            AvailableTo = model.ServerTime.AddDays(1), ShowOnScreen = "map" }));
+        string Unread() => string.Concat(
+            model.MessageBoardModelReadOnly.GetMessages().Where(static m => !m.IsRead).Select(static m => m.Id.Id));
         Write("a");
         Write("b");
         game.Presentation.PopupManager.Open(new Letters(new("b")));
