@@ -89,7 +89,11 @@ public sealed class UnlitLightSystem : Component
     protected override void LateUpdate()
     {
         if (!IsReadyToUse) return;
-        if (MainShadowProjectionParams.ConstantUpdate) Call_OneShot_MainShadows();
+        if (MainShadowProjectionParams.ConstantUpdate)
+        {
+            MainLightParams.Process_ControllParameters_Legacy(Host.Clock.Delta);
+            MainLightParams.ProcessGlobals();
+        }
         FxPlayerLightParams.ProcessGlobals();
         FxFogOfWarParams.Advance(Host.Clock.Delta);
         WorldTerrainAtlasParams.Draw();

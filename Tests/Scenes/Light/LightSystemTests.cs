@@ -7,6 +7,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Light.Blocks;
+using Quarrymoor.World.Location.Visuals;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Light;
@@ -43,7 +44,7 @@ public sealed class LightSystemTests : IDisposable
             Assert.NotEqual(first, _light.Get_ArtPass_JsonData());
             _light.Set_ArtPass_JsonData(first);
             _light.SetLevel_MoodPreset(-1);                                     // no such preset
-            Assert.Equal(Shorn(first), Shorn(_light.Get_ArtPass_JsonData()));
+            Assert.Equal(first, _light.Get_ArtPass_JsonData());
         }
         string before = _light.Get_ArtPass_JsonData();
         foreach (string unreadable in new[] { "{\"MainColor\": 7}", "{\"MainLightAngle\": 80, \"LightRamp\": null}", "[]", "{" })
@@ -56,11 +57,9 @@ public sealed class LightSystemTests : IDisposable
         _light.Set_ArtPass_JsonData("""
             { "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }
             """);
-        var space = _light.UnlitSystem.UvwParams;
-        Assert.Equal((new(30, 8, 20), new(2, -1, 3)), (space.GetUVWDimension(), space.GetUVWPosition()));
-
-        // its name is the only thing that a preset has and a place has not
-        static string Shorn(string json) => json[json.IndexOf("MainLightRotation", StringComparison.Ordinal)..];
+        var (space, ground) = (_light.UnlitSystem.UvwParams, _light.UnlitSystem.UvParams);
+        Assert.Equal((new(30, 8, 20), new(2, -1, 3), new(15, 0, 11)),               // its ground is as it was
+            (space.GetUVWDimension(), space.GetUVWPosition(), ground.GetUVDimension()));
     }
 
     [Theory]
@@ -229,6 +228,24 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal(("0!:2 1:0", 255, 0), (Hidden(), Seen(2, 2, 0), Seen(8, 2, 0)));
         _light.RemoveAll_FOW();
         Assert.Empty(_light.Get_InvisibleFOW_Tiles());
+    }
+
+    /// <summary>Gold says it alone; other colours lie over the thing for as long as it can be touched.</summary>
+    [Fact]
+    public void WhatCanBeTouchedMayHaveAColourOfItsOwn()
+    {
+        var chest = _run.Host.Get<Assets>().Make<MeshRenderer>("terraces/Furniture/crates", _run.Host.Create("Things"))
+            .Get<Editor_AssetKeyword>()!;
+        Vector4 Over() => chest.Get<MeshRenderer>()!.Material["Tint"];
+        var seen = new List<bool>();
+        foreach (int id in new[] { 0, 3, 7, 6, -1, 1 })
+        {
+            chest.Set_VisualState_Interactive(id);
+            seen.Add(Over() == _light.UnlitSystem.FxOutlineParams.GetInteractiveMaterialByID(id)["Tint"] && Over().W > 0);
+        }
+        Assert.Equal([false, true, false, true, false, true], seen);
+        chest.Set_VisualState_Default();
+        Assert.Equal(default, Over());
     }
 
     /// <summary>A lamp that somebody pushes takes its pool of light along.</summary>

@@ -29,6 +29,12 @@ public sealed class SandboxDemonstration : Demonstration
         Run.Tap("Picture");
         Run.Run(1.5);
         yield return new Shot("a low sun").Differs();
+        Run.Tap("Light");
+        Run.Tap("Colours");
+        Run.Run(.6);
+        Run.Tap("Any");
+        Run.Run(.6);
+        yield return new Shot("other colours").Differs();
         Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(4);
         Run.Run(1);
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
