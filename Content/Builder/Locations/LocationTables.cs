@@ -99,7 +99,7 @@ internal sealed partial class LocationTables
         return Json.Write(new UnlitPayload
         {
             IgnoreFOW = values.GetValue((int)AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterTypeEnum.Bool) is true,
-            TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, 0), FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
+            TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, .1f), FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
             DepthRange = Mist(AssetParameterNameEnum.FOW_DepthRange, 50), UnlitExposedParameters = values,
         });
     }

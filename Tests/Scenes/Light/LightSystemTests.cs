@@ -285,11 +285,13 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
         next.Object.Active = false;
         _run.Step(2);
-        Assert.Equal((default, false), (Published("_GFLStaticMultiply"), _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2))));
+        Assert.Equal((default, false), (Published("_GFLStaticMultiply"), IsMisty()));
         next.Object.Active = true;
         _run.Step(2);
         Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
-        Assert.True(_run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2)));
+        Assert.True(IsMisty());
+
+        bool IsMisty() => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2));
     }
 
     /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>
