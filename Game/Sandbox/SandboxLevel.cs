@@ -67,6 +67,10 @@ internal sealed class SandboxLevel : Component
                 o.Add<EntityGround>(e => e.EntityType = EntityBase.EntityTypes.Ground);
             });
         AddDoor(root, ground);
+        // each wears one of the colours that are known by numbers
+        for (int i = 1; i <= 3; i++)
+            ground.Props["crates"].Place(root, ground.On(7 + i, 7)).Get<MeshRenderer>()!.Material =
+                Materials.Projected[0].Chunks[i].SharedMaterial;
         Person(root, ground, "Surveyor", Moor.Surveyor.Make(), (5, 2));
         Person(root, ground, "Maud", Moor.Maud.Make(), (9, 3));
 

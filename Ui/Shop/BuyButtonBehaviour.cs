@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Camp;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;

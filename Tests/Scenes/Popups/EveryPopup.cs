@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
@@ -78,6 +79,7 @@ internal static class EveryPopup
         Add(() => new Purchase(OfferOf(context)));
         Add(() => new ReceivedPack(OfferOf(context)));
         Add(() => new SpecialOffer(SpecialOfferOf(context)));
+        Add(() => new StoreSheet(context.Host.Get<LocalStore>().Find("4")!, static _ => { }));
         Add(static () => new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12,
             140, 61)),
             [])));

@@ -29,6 +29,12 @@ public sealed class SandboxDemonstration : Demonstration
         Run.Tap("Picture");
         Run.Run(1.5);
         yield return new Shot("a low sun").Differs();
+        Run.Tap("Light");
+        Run.Tap("Colours");
+        Run.Run(.6);
+        Run.Tap("Any");
+        Run.Run(.6);
+        yield return new Shot("other colours").Differs();
         Host.FindFirst<UILogic_Param_Handler>()!.CloseOpenedModules();
         Run.Tap("Values");
         Run.Run(3);
