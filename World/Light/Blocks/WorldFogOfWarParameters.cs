@@ -11,7 +11,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
 {
     /// <summary>Shaders are only built with it where something is covered.</summary>
     public const string Feature = "FOG_OF_WAR";
-    private const int Texels = 256;
+    private const int Texels = 128;
     private const float LiftTime = 1.1f;
 
     public bool IDirty;
