@@ -14,7 +14,8 @@ namespace Quarrymoor.Ui.Shop;
 public sealed partial class OfferItemBehaviour
 {
     private const float Gap = 12;
-    public static readonly Vector2 SmallSize = new(224, 256), TallSize = new(230, 420), SpecialSize = new(316, 528), LyingSize = new(560, 252);
+    public static readonly Vector2 SmallSize = new(224, 256), TallSize = new(230, 420), SpecialSize = new(316, 528),
+        LyingSize = new(560, 252);
 
     /// <summary>Along the lower edge, as wide as the card is.</summary>
     private static Place Plate(float height, float margin) =>
@@ -91,7 +92,8 @@ public sealed partial class OfferItemBehaviour
         if (isShown)
         {
             _things.Tall(lying);
-            face.Ribbon(LocalizationProvider.Translate(_offer.NameLocaKey), new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54)));
+            face.Ribbon(LocalizationProvider.Translate(_offer.NameLocaKey),
+                new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54)));
             face.Icon("icons/clock", Place.At(24, 374, 32, 32)).Tall(Place.At(24, 242, 32, 32));
             _limitedText = face.Label("", Styles.Body, Place.At(66, 370, 230, 40)).Tall(Place.At(66, 238, 160, 40));
         }
@@ -134,6 +136,7 @@ public sealed partial class OfferItemBehaviour
         _price = face.BuyButton(place, prices: Math.Clamp(_offer.Price?.All.Count ?? 1, 1, 2));
         if (_offer.Payment != Payment.Show || !IsShown) return;
         _watchAdButton = face.VideoButton(place, "SHOP_WATCH");
-        _watchAdButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.DailyOffer, DateTime.MinValue, OnVideoRewardClaimed);
+        _watchAdButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.DailyOffer, DateTime.MinValue,
+            OnVideoRewardClaimed);
     }
 }

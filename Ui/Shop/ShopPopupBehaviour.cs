@@ -122,7 +122,8 @@ public sealed class ShopPopupBehaviour : HousePopup
         foreach (var config in _categoryConfigs) config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
         chosen.Button.Select();
-        _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#F8D277>{LocalizationProvider.Translate(chosen.LocaKey)}</color>";
+        _titleText.Text =
+            $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#F8D277>{LocalizationProvider.Translate(chosen.LocaKey)}</color>";
         _selectedCategoryContainer?.Destroy();
         _selectedCategoryContainer = _itemsContent.Object.Add(ShopCategoryContainerBehaviourBase.Of(category));
         _itemsScrollView.Position = new(0, 1);

@@ -37,7 +37,8 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     private int Amount(MaterialIdEnum material) => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(material);
-    private bool Has<T>() where T : PopupBehaviour => _play.Context.PopupManager.GetVisibleInstances().Exists(static p => p is T { IsClosing: false });
+    private bool Has<T>() where T : PopupBehaviour =>
+        _play.Context.PopupManager.GetVisibleInstances().Exists(static p => p is T { IsClosing: false });
 
     private void Tap(string key)
     {
@@ -112,7 +113,8 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void ADayEndsBeforeTheEyes()
     {
-        _play.Model.ShopModel.SetDailyOffer(new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4), Items = [new() { OfferDefinitionId = 4 }] });
+        _play.Model.ShopModel.SetDailyOffer(new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4),
+            Items = [new() { OfferDefinitionId = 4 }] });
         var shop = Open(DailyOffer);
         _run.Tap("25");
         _run.Run(.5);

@@ -269,6 +269,31 @@ public sealed class LightSystemTests : IDisposable
         }
     }
 
+    /// <summary>The next place is lit before the last one has gone, and finds its light again when it comes back into view.</summary>
+    [Fact]
+    public void WhoeverGoesLeavesTheLightOfOthersAlone()
+    {
+        var next = _run.Host.Create("Next place").Add<Art.Models.Places.LocationLight>();
+        next.Init(next.Object.Add("Camera").Add<Camera>(), Vector2.Zero, new(11, 7), static () => { });
+        next.SetLevel_MoodPreset(1);
+        next.CreateFOW(0, [(2, 2)], VisionTypeEnum.tint);
+        _run.Step(2);
+        var (lamps, features) = (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features);
+        Assert.Contains(WorldFogOfWarParameters.Feature, features, StringComparison.Ordinal);
+        _light.Object.Destroy();
+        _run.Step(2);
+        Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
+        next.Object.Active = false;
+        _run.Step(2);
+        Assert.Equal((default, false), (Published("_GFLStaticMultiply"), IsMisty()));
+        next.Object.Active = true;
+        _run.Step(2);
+        Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
+        Assert.True(IsMisty());
+
+        bool IsMisty() => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2));
+    }
+
     /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>
     [Fact]
     public void TheAirBelowAPlaceIsDarker()

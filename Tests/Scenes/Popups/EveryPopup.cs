@@ -95,7 +95,8 @@ internal static class EveryPopup
     private static SpecialOfferSessionData SpecialOfferOf(PresentationContext context)
     {
         var now = context.ServerTime;
-        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
+        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1,
+            ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
         return context.GameModelContext.ShopModelReadOnly.GetSpecialOffer(1)!;
     }
 
