@@ -90,6 +90,19 @@ public sealed class LightSystemTests : IDisposable
             Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
     }
 
+    /// <summary>Level by level; what only throws shadows is drawn by nobody, nor is what hangs on it.</summary>
+    [Fact]
+    public void ThePartsOfAThingAreFound()
+    {
+        var root = _run.Host.Create("Thing");
+        foreach (string path in new[] { "Door", "Old ShadowCaster", "Roof", "Door/Knob", "Old ShadowCaster/Inner" })
+            path.Split('/').Aggregate(root, static (at, name) => at.Find(name) ?? at.Add(name)).Add<MeshRenderer>();
+        Assert.Equal(["Door", "Roof", "Knob"], RuntimeCommonClasses.Get_Renderers(root).Select(r => r.Object.Name));
+        Assert.Equal(["Thing", "Door", "Old ShadowCaster", "Roof", "Knob", "Inner"],
+            RuntimeCommonClasses.Get_SceneObjects(root).Select(o => o.Name));
+        Assert.Equal([1, 2, -1], new[] { 1.25f, 1.75f, -1.25f }.Select(v => RuntimeCommonClasses.RoundFloat(v, 2)));
+    }
+
     /// <summary>An entry that there isn't becomes the last; 0 are two colours of one's own; another preset brings back its own.</summary>
     [Fact]
     public void GradientsAreReplaced()

@@ -155,6 +155,17 @@ public sealed class ParametersDemonstration : Demonstration
             _light.Set_ArtPass_JsonData(before);
         }
         Still();
+        yield return new Shot("ShadowCasters") { IsFirstOfPair = true };
+        var casters = _light.UnlitSystem.ShadowCasterParams;
+        casters.UseEditorLayerMaskInRuntime = true;
+        _light.UnlitSystem.Runtime_Update_Parameters_Mood();
+        Still();
+        yield return new Shot("ShadowCasters") { IsPair = true }
+            .Asks("nothing throws a shadow", (now, then) => Light(now, Shade) > Light(then!, Shade) + 4)
+            .Asks("leaves the rest as it was", (now, then) => Differs(then!, now, Floor) < .03f);
+        casters.UseEditorLayerMaskInRuntime = false;
+        _light.UnlitSystem.Runtime_Update_Parameters_Mood();
+        Still();
         yield return new Shot("IgnoreFOW") { IsFirstOfPair = true };
         var lamp = _misty.Get<MeshRenderer>()!;
         lamp.Own()["_IgnoreFOW"] = Vector4.One;
