@@ -41,6 +41,12 @@ internal static class SandboxPanels
             w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
             w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));
         });
+        Window<UIPlaceLightParams>("Values", static (w, p) =>
+        {
+            p.Which = w.Choice();
+            p.Parts = [.. new[] { "x, red", "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f))];
+            w.Buttons(("As a plan says it", p.WriteDown));
+        });
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
         Window<UIPaletteParams>("Colours", static (w, p) =>
         {

@@ -84,7 +84,8 @@ public sealed class MidnightTests
         game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         game.Run.RunUntil(() => tasks.GetCurrentTasks().Count == 3, 20);
         game.Run.Run(1);
-        Assert.Equal((coins + 15, board), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), popups.GetActualInstance()));
+        Assert.Equal((coins + 15, board),
+            (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), popups.GetActualInstance()));
     }
 
     /// <summary>What was taken today is there again, and can be taken once more.</summary>

@@ -60,6 +60,7 @@ internal static class EveryPopup
         });
         Add(() => new Message("GUI094", "GUI309"));
         Add(() => new FoundPet());
+        Add(static () => new Letters());
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));

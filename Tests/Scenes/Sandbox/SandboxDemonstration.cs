@@ -35,6 +35,10 @@ public sealed class SandboxDemonstration : Demonstration
         Run.Tap("Any");
         Run.Run(.6);
         yield return new Shot("other colours").Differs();
+        Host.FindFirst<UILogic_Param_Handler>()!.CloseOpenedModules();
+        Run.Tap("Values");
+        Run.Run(3);
+        yield return new Shot("every value of a place").Differs();
         Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(4);
         Run.Run(1);
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
