@@ -29,6 +29,16 @@ public class SandboxDemonstration : Demonstration
         Run.Tap("Picture");
         Run.Run(1.5);
         yield return new Shot("a low sun").Differs();
+        Run.Tap("Light");
+        Run.Tap("Colours");
+        Run.Run(.6);
+        Run.Tap("Any");
+        Run.Run(.6);
+        yield return new Shot("other colours").Differs();
+        Host.FindFirst<UILogic_Param_Handler>()!.CloseOpenedModules();
+        Run.Tap("Values");
+        Run.Run(3);
+        yield return new Shot("every value of a place").Differs();
         Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(4);
         Run.Run(1);
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
