@@ -17,6 +17,9 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
 
     private readonly List<Action<UiBuilder, Place>> _rows = [];
 
+    private float BodyHeight => _rows.Count * Row + 2 * Edge;
+    public float Height => TabHeight + 6 + BodyHeight;
+
     public void Build(Action<SandboxWindow> content)
     {
         content(this);
@@ -28,7 +31,7 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
             tab.Object.Add<UIMouseDrag>(d => d.TargetRect = window.Transform);
         });
         Group body = null!;
-        ui.Box("Body", new Place(new(0, 0), new(0, 0), new(0, 1), new(0, -6), new(Width, _rows.Count * Row + 2 * Edge)), b =>
+        ui.Box("Body", new Place(new(0, 0), new(0, 0), new(0, 1), new(0, -6), new(Width, BodyHeight)), b =>
         {
             body = b.Object.Add<Group>();
             b.Piece("panel-plain", Place.Fill(), panel =>
