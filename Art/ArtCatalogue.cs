@@ -41,11 +41,13 @@ public static class ArtCatalogue
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
         foreach (var graph in Animations.ComicAnimations.All) host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.RewardAnimations.Graph,
+            Animations.BoardAnimations.Graph,
             Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
             Animations.MomentAnimations.QuestCompleted, Animations.MomentAnimations.LocationCompletion,
             Animations.MomentAnimations.LastTiles, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
             Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart, Animations.SpiritAnimations.Card,
-            Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim, Animations.PetAnimations.Graph })
+            Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim, Animations.PetAnimations.Graph,
+            Animations.ShopAnimations.Item, Animations.ShopAnimations.SpecialOffer, Animations.ShopAnimations.Show })
             host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var (theme, chunks) in Materials.Projected) host.Get<FXProjectedTextureManager>().Set(theme, chunks);
         host.Get<Renderers>();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.Engine;
 
@@ -7,11 +8,15 @@ public sealed class Application : IHostPart
 {
     /// <summary>In pixels of the screen.</summary>
     public Vector2 Size { get; private set; } = new(1280, 720);
+    /// <summary>What nothing covers of it, from the lower left corner. All of it, unless whoever opens the window knows better.</summary>
+    public Region SafeArea { get => field == default ? new(0, 0, Size.X, Size.Y) : field; set; }
     public bool FullScreen { get; private set; }
     public bool Focused { get; private set; } = true;
     /// <summary>Minimised: nothing is drawn, all else goes on.</summary>
     public bool Paused { get; private set; }
     public bool Quitting { get; private set; }
+    /// <summary>What the program answers to whoever started it: 0 when all went well.</summary>
+    public int Result { get; private set; }
     /// <summary>
     /// A person plays: where the machine cannot keep pace, the picture may grow coarser. Pictures and tests are always whole.
     /// </summary>
@@ -60,10 +65,10 @@ public sealed class Application : IHostPart
     public void Open(string address) => AddressOpened?.Invoke(address);
 
     /// <summary>Ends the program after this frame.</summary>
-    public void End()
+    public void End(int result = 0)
     {
         if (Quitting) return;
-        Quitting = true;
+        (Quitting, Result) = (true, result);
         Quit?.Invoke();
     }
 }

@@ -16,6 +16,9 @@ public sealed class EmbeddedBackend : IHostPart
     /// <summary>Where the built content lies.</summary>
     public string ContentFolder { get; set; } = "";
 
+    /// <summary>By it the days begin.</summary>
+    public TimeProvider Clock { get; set; } = TimeProvider.System;
+
     public void Attach(Host host) => _host = host;
 
     /// <summary>Why it does not run, if a person can do something about it.</summary>
@@ -29,7 +32,7 @@ public sealed class EmbeddedBackend : IHostPart
         var environment = _host.Get<AppConfig>().GetCurrentEnv();
         if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "") return _server ?? Task.CompletedTask;
         var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log),
-            IsForDevelopers = environment.DevelopmentMode };
+            IsForDevelopers = environment.DevelopmentMode, Clock = Clock };
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);

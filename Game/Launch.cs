@@ -1,3 +1,5 @@
+using Quarrymoor.World;
+
 namespace Quarrymoor.Game;
 
 /// <summary>What was written behind the program's name. Both play with a new player of their own: the saved game stays as it is.</summary>
@@ -10,11 +12,7 @@ public sealed record Launch(string? Tour, string? At, bool IsSandbox = false)
 
     public static Launch Of(IReadOnlyList<string> arguments)
     {
-        string? After(string option)
-        {
-            for (int i = 0; i < arguments.Count; i++) if (arguments[i] == option) return i + 1 < arguments.Count ? arguments[i + 1] : "";
-            return null;
-        }
+        string? After(string option) => AppUtils.GetCommandLineArg(arguments, option);
         return new(After("--tour") is "" ? "tour" : After("--tour"), After("--at"), After("--sandbox") != null);
     }
 

@@ -50,7 +50,7 @@ var end = GameRun.End(host);
 DesktopWindow.Close();
 await end;
 if (launch.IsWithNewPlayer) Directory.Delete(folder.Path, recursive: true);
-return tour != null && errors > 0 ? 1 : 0;
+return tour != null && errors > 0 ? 1 : host.Get<Application>().Result;
 
 // Asked once, the game still sends what was done last; asked twice, it ends at once.
 void EndInOrder(PosixSignalContext signal)

@@ -56,7 +56,7 @@ public sealed class Tour : Component
         if (Host.Get<Application>().Quitting || !_play.Ended && !isStuck) return;
         if (isStuck) Save("stuck");
         Host.Log.Error($"The tour ended after {_pictures} pictures.");
-        Host.Get<Application>().End();
+        AppUtils.ExitApplication();
     }
 
     private static PresentationContext Game => ThornEngineBehavior<PresentationContext>.Context;
@@ -68,7 +68,7 @@ public sealed class Tour : Component
         if (!BeginsInPlace) yield return Start(Begin());
         yield return Wait.Until(() => View != null);
         yield return Start(Solve());
-        Host.Get<Application>().End();
+        AppUtils.ExitApplication();
     }
 
     private IEnumerator<Wait> Begin()

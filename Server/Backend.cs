@@ -22,6 +22,8 @@ namespace Quarrymoor.Server;
 /// <summary>What the backend does, without the web: one method for each address. Only the worker calls it.</summary>
 internal sealed class Backend : IDisposable
 {
+    private const string Support = "support_url";
+
     private readonly Store _store;
     private readonly GameDefinitions _definitions;
     private readonly PlayerSessions _sessions;
@@ -66,6 +68,10 @@ internal sealed class Backend : IDisposable
     public Accounts.Restoring Restoring { get; }
     public string Checksum { get; }
     public string Version => _definitions.Version;
+    /// <summary>Whoever runs the game may have pages about it.</summary>
+    public IEnumerable<EndpointData> Pages => _definitions.Get<GameSettingsDefinition>()
+        .Where(static s => s is { Module: GameSettingsDefinitionConstants.Page, Value.Length: > 0 })
+        .Select(static s => new EndpointData(s.Name, s.Value));
     public DateTime Now => _clock.GetUtcNow().UtcDateTime;
     /// <summary>What has happened to the saved games, if anything.</summary>
     public BackendFailure? Trouble => _store.Trouble;
@@ -80,7 +86,7 @@ internal sealed class Backend : IDisposable
     {
         var answer = Do("", () => Accounts.Login(request, device));
         _store.Copy();
-        return answer;
+        return answer with { SupportUrl = Pages.FirstOrDefault(static p => p.Name == Support)?.Url };
     }
 
     /// <summary>All or nothing reaches the store. After a failure the player's game is read from there again.</summary>

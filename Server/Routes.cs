@@ -97,6 +97,7 @@ internal sealed class Routes
             Endpoints =
             [
                 .. _routes.Keys.Where(k => k.Length > 0 && !k.Contains('/')).Select(k => new EndpointData(k, $"{_address()}/{k}")),
+                .. _backend.Pages,
                 new(ThornEndpoints.Location, $"{_address()}/{ThornEndpoints.Location}/{LocationName}"),
                 new(ThornEndpoints.DwhEvents, $"{_address()}/{ThornEndpoints.DwhEvents}/{EventName}"),
             ],

@@ -79,7 +79,7 @@ public sealed partial class PresentationContext : ModuleContext
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
         DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
         GameModelContext.IsDeveloperMode = Constants.DEVELOPER_MODE
-            || AppConfig.GetCurrentEnv().DevelopmentMode && Host.Get<Application>().Arguments.Contains("--workshop");
+            || AppConfig.GetCurrentEnv().DevelopmentMode && AppUtils.HasCommandLineArg("--workshop");
         MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);

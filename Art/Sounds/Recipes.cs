@@ -3,21 +3,18 @@ namespace Quarrymoor.Art.Sounds;
 /// <summary>Every sound of the game by name: wood, stone, brass and felt, and for each act one slow tune on few instruments.</summary>
 public static class Recipes
 {
-    public sealed record Recipe(string Name, int Rate, Func<short[]> Make);
+    /// <param name="Names">of the pieces that it makes</param>
+    public sealed record Recipe(int Rate, string[] Names, Func<short[][]> Make);
 
     private static Recipe Short(string name, double seconds, float peak, Action<Synth> make) =>
-        new(name, 48_000, () => { var s = new Synth(seconds); make(s); return s.Finish(peak); });
+        new(48_000, [name], () => { var s = new Synth(seconds); make(s); return [s.Finish(peak)]; });
 
     /// <summary>The same in turn a little different: NAME-1, NAME-2 …</summary>
     private static IEnumerable<Recipe> Several(int count, string name, double seconds, float peak, Action<Synth, int> make) =>
         Enumerable.Range(0, count).Select(i => Short($"{name}-{i + 1}", seconds, peak, s => make(s, i)));
 
-    private static Recipe[] Around(string name, int rate, Func<RoundPart, short[]> make) =>
-        [new($"{name}-intro", rate, () => make(RoundPart.Begins)), new($"{name}-body", rate, () => make(RoundPart.Goes)),
-        new($"{name}-outro", rate, () => make(RoundPart.Ends))];
-
-    private static Recipe[] Music(string name, Tune tune) =>
-        [new($"{name}-intro", 24_000, tune.Intro), new($"{name}-body", 24_000, tune.Body), new($"{name}-outro", 24_000, tune.Outro)];
+    /// <summary>What begins, goes around and ends.</summary>
+    private static Recipe Loop(string name, Func<short[][]> make) => new(24_000, [$"{name}-intro", $"{name}-body", $"{name}-outro"], make);
 
     /// <summary>Pieces that fall, later and later, softer and softer.</summary>
     private static void Rubble(Synth s, int count, double from, double pitch, int kind)
@@ -26,22 +23,22 @@ public static class Recipes
     }
 
     /// <summary>Heavy, over stone: it grinds and catches.</summary>
-    private static short[] Drag(RoundPart part)
+    private static short[][] Drag()
     {
         var s = new Synth(2.2, 24_000);
         s.Breath(0, 2.2, t => 240 + 60 * Math.Sin(t * 17), t => .8f + .2f * MathF.Sin((float)t * 31), .5f).Breath(0, 2.2, _ => 900, t =>
             .25f * MathF.Abs(MathF.Sin((float)t * 23)), .4f);
         for (int i = 0; i < 8; i++) s.Stone(.35 + i * .19, 130 + 17 * (i * 5 % 7), .12f);
-        return s.Part(part, .3f, .2);
+        return s.Around(s.VolumeFor(.3f), .2);
     }
 
     /// <summary>A brass ring over its teeth.</summary>
-    private static short[] Turn(RoundPart part)
+    private static short[][] Turn()
     {
         var s = new Synth(1.3, 24_000);
         s.Breath(0, 1.3, _ => 420, _ => .1f, .4f);
         for (int i = 0; i < 11; i++) s.Brass(.04 + i * .12, 940 + 60 * (i % 3), .012, .35f).Wood(.04 + i * .12, 310, .2f);
-        return s.Part(part, .22f, .1);
+        return s.Around(s.VolumeFor(.22f), .1);
     }
 
     public static readonly IReadOnlyList<Recipe> All =
@@ -75,7 +72,7 @@ public static class Recipes
             s.Stone(.07, 58 + 5 * i, 1.8f).Dust(.07, .2, 260, 2);
             Rubble(s, 18, .13, 130, i);
         }),
-        .. Around("drag", 24_000, Drag), .. Around("turn", 24_000, Turn),
+        Loop("drag", Drag), Loop("turn", Turn),
 
         // ---- things
         Short("chest-opens", .8, .55f, s =>
@@ -91,7 +88,7 @@ public static class Recipes
         s.Felt(0, 880 * Math.Pow(2, (i * 2 % 3) / 6.0), .05, .6f).Felt(.07, 1174.66 * Math.Pow(2, (i * 2 % 3) / 6.0), .07, .7f)),
 
         // ---- what goes on and on
-        .. Around("terraces", 24_000, Airs.Terraces), .. Around("camp", 24_000, Airs.Camp), .. Around("forest", 24_000, Airs.Forest),
-        .. Music("music-act1", Tune.Terraces), .. Music("music-camp", Tune.Camp), .. Music("music-map", Tune.Map),
+        .. Airs.Names.Select(static name => Loop("air-" + name, () => Airs.Render(name))),
+        .. Tunes.All.Select(static tune => Loop("music-" + tune.Key, tune.Value.Render)),
     ];
 }

@@ -29,8 +29,8 @@ public static class SoundEvents
         new(address + ".asset", [clip],
         new(address, []) { EventType = SoundEventType.loop, Volume = (volume, volume), Mixer = mixer, Priority = 200, MaxCount = 2 });
 
-    public static readonly IReadOnlyDictionary<string, Entry> All = new[]
-    {
+    public static readonly IReadOnlyDictionary<string, Entry> All = ((Entry[])
+    [
         Flat("sounds-ui/universal_click", .9f, "press"), Flat("sounds-ui/go_click", .9f, "brass"),
             Flat("sounds-ui/negative_response", .9f, "refusal"),
         Flat("sounds-ui/popup_open", .6f, "popup-open"), Flat("sounds-ui/popup_close", .6f, "popup-close"),
@@ -47,13 +47,9 @@ public static class SoundEvents
         Placed("sounds-tiles/refusal", .9f, "refusal"), Placed("sounds-tiles/bell", .6f, "bell"),
         Loop("sounds-tiles/drag", .9f, "drag", SoundGroup.Effects), Loop("sounds-tiles/turn", .9f, "turn", SoundGroup.Effects),
 
-        Loop("sounds-ambients/terraces", .7f, "terraces", SoundGroup.Effects),
-            Loop("sounds-ambients/camp", .7f, "camp", SoundGroup.Effects),
-            Loop("sounds-ambients/forest", .7f, "forest", SoundGroup.Effects),
-        Loop("sound-music/music_act1", .5f, "music-act1", SoundGroup.Music),
-        Loop("sound-music/music_camp", .5f, "music-camp", SoundGroup.Music),
-        Loop("sound-music/music_map", .65f, "music-map", SoundGroup.Music),
-    }.ToDictionary(e => e.Address);
+        .. Airs.Names.Select(static name => Loop($"sounds-ambients/{name}", 1, $"air-{name}", SoundGroup.Effects)),
+        .. Tunes.All.Keys.Select(static name => Loop($"sound-music/music_{name}", 1, $"music-{name}", SoundGroup.Music)),
+    ]).ToDictionary(e => e.Address);
 
     /// <param name="clip">finds a rendered recipe</param>
     public static SoundEvent? Find(string address, Func<string, SoundClip?> clip)

@@ -1,81 +1,278 @@
 namespace Quarrymoor.Art.Sounds;
 
 /// <summary>
-/// A slow tune in bars of four. Intro and body end on the same two bars, and what follows them begins with what still rings of
-/// those: so its pieces join in any order.
+/// The camp, the map, and each place: what belongs to one act shares its instruments and its key, and each place has a tune of its own
+/// that is about what one does there.
 /// </summary>
-internal sealed class Tune(double beatsAMinute, Action<Synth, Tune.Bar, double, double> play, Tune.Bar[] intro, Tune.Bar[] body,
-    Tune.Bar[] outro)
+internal static class Tunes
 {
-    internal readonly record struct Bar(double Root, double Fifth, double[] Melody);
+    private static readonly double[] EveryBeat = [0, 1, 2, 3], EveryHalf = [0, .5, 1, 1.5, 2, 2.5, 3, 3.5];
 
-    private const int Rate = 24_000, None = 99;
-    private const double Rings = 4;
-    private readonly double _beat = 60 / beatsAMinute;
-
-    public short[] Intro() => Render(intro);
-    public short[] Body() => Render(body, continues: true);
-    public short[] Outro() => Render(outro, continues: true, ends: true);
-
-    private short[] Render(Bar[] bars, bool continues = false, bool ends = false)
+    public static readonly IReadOnlyDictionary<string, Tune> All = new Dictionary<string, Tune>
     {
-        var s = new Synth(bars.Length * 4 * _beat + (ends ? Rings : 0), Rate);
-        if (continues) for (int b = 1; b <= 2; b++) play(s, body[^b], -4 * _beat * b, _beat);
-        for (int b = 0; b < bars.Length; b++) play(s, bars[b], b * 4 * _beat, _beat);
-        return s.Finish(.33f, ends ? (int)(Rings * s.Rate) : 0);
-    }
+        // plucked, a little quicker; somebody hums over the ledger
+        ["camp"] = new(80, (s, bar) =>
+        {
+            s.Strings(bar.At, 4 * bar.Beat, bar.Fifth, .16f);
+            bar.On([0, 2], at => s.Felt(at, bar.Root * 2, .35, .45f));
+            bar.On([1, 3], at => s.Felt(at, bar.Fifth * 2, .35, .28f));
+            bar.Sing((at, pitch, _) => s.Felt(at, pitch, .5, .5f).Felt(at + bar.Beat / 2, pitch / 2, .2, .08f));
+        }, """
+            5 | 9 12 9 .
+            0 | 7 . 4 .
+            2 | 5 9 5 2
+            -2 | 5 . 2 .
+            5 | 9 . 12 14
+            0 | 12 9 7 .
+            -2 | 5 . 2 .
+            5 | 5 . . .
+            """, "5 | 5 . . ."),
 
-    /// <summary>Half tones above the D in the middle; the root sounds two octaves lower.</summary>
-    private static double Note(int halfTones) => 293.66 * Math.Pow(2, halfTones / 12.0);
-    private static Bar Make(int root, params int[] melody) =>
-        new(Note(root) / 4, Note(root + 7) / 4, [.. melody.Select(m => m == None ? 0 : Note(m))]);
+        // strings and a bell or two over the fog
+        ["map"] = new(60, (s, bar) =>
+        {
+            Strings(s, bar, 2, .3f);
+            s.Strings(bar.At, 4 * bar.Beat, bar.Root, .2f);
+            bar.Sing((at, pitch, _) => s.Felt(at, pitch, .9, .38f).Brass(at, pitch * 2, .25, .05f));
+        }, """
+            -3 | 4 . . 7
+            -7 | 9 . 7 .
+            0 | 4 . . 2
+            -5 | 2 . -1 .
+            -3 | 0 4 9 .
+            -7 | 12 . 11 9
+            -5 | 7 . . .
+            -3 | 4 . . .
+            """, "-3 | 4 . . ."),
 
-    // ---- the upper terraces, in D
+        // ---- the upper terraces, in D: felt hammers, strings, a glint of brass
 
-    private static readonly Bar[] TerracesEnd = [Make(-5, 2, 4, 2, -1), Make(0, 2, None, 0, None)];
+        ["gatehouseyard"] = new(66, (s, bar) =>
+        {
+            Strings(s, bar, 1, .34f);
+            s.Felt(bar.At, bar.Root * 2, .9, .4f).Felt(bar.At + 2 * bar.Beat, bar.Fifth * 2, .8, .25f);
+            bar.Sing((at, pitch, _) => Hammer(s, at, pitch));
+        }, """
+            0 | 0 4 7 .
+            -3 | 9 7 4 .
+            5 | 5 9 12 11
+            -5 | 9 . 7 .
+            -3 | 4 5 7 .
+            -7 | 9 . 5 4
+            -5 | 2 4 2 -1
+            0 | 2 . 0 .
+            """, "0 | 0 . . ."),
 
-    public static readonly Tune Terraces = new(66, (s, bar, at, beat) =>
-    {
-        s.Strings(at, 4 * beat, bar.Root, .34f).Strings(at, 4 * beat, bar.Fifth, .2f);
-        s.Felt(at, bar.Root * 2, .9, .4f).Felt(at + 2 * beat, bar.Fifth * 2, .8, .25f);
-        for (int i = 0; i < 4; i++)
-            if (bar.Melody[i] > 0)
-                s.Felt(at + i * beat + .012 * (i % 3), bar.Melody[i], .75, .5f).Brass(at + i * beat, bar.Melody[i] * 2, .12, .04f);
-    },
-        [Make(0, None, None, 7, None), Make(-3, 4, None, 2, None), .. TerracesEnd],
-        [Make(0, 0, 4, 7, None), Make(-3, 9, 7, 4, None), Make(5, 5, 9, 12, 11), Make(-5, 9, None, 7, None), Make(-3, 4, 5, 7, None),
-            Make(-7, 9, None, 5, 4), .. TerracesEnd],
-        [Make(5, 9, 7, 5, 4), Make(-5, 2, None, -1, None), TerracesEnd[1]]);
+        // three steps up, and a look back
+        ["heathersteps"] = new(58, (s, bar) =>
+        {
+            Strings(s, bar, 2, .2f);
+            bar.On([0, 4 / 3.0, 8 / 3.0], at => s.Felt(at, bar.Root * 2, .5, .3f));
+            bar.On([2 / 3.0, 2, 10 / 3.0], at => s.Felt(at, bar.Fifth * 4, .3, .12f));
+            bar.Sing((at, pitch, _) => Hammer(s, at, pitch));
+        }, """
+            -7 | 5 . 9 . 12 .
+            -5 | 11 . 9 . 7 .
+            -3 | 9 . 12 . 14 .
+            2 | 14 . 11 . 7 .
+            -7 | 5 . 9 . 12 14
+            0 | 16 . 14 . 9 .
+            -5 | 11 . 9 7 4 .
+            0 | 7 . 4 . . .
+            """, "0 | 0 . . . . ."),
 
-    // ---- the camp, in G: plucked, a little quicker, somebody hums over the ledger
+        // everything is counted, twice
+        ["countinghouse"] = new(76, (s, bar) =>
+        {
+            s.Strings(bar.At, 4 * bar.Beat, bar.Root, .16f);
+            bar.On(EveryBeat, at => s.Wood(at, 620, .05f).Wood(at + bar.Beat / 2, 470, .03f));
+            bar.On([0, 2], at => s.Felt(at, bar.Root * 2, .25, .4f));
+            bar.Sing((at, pitch, _) => s.Felt(at, pitch, .22, .5f).Wood(at, pitch, .12f));
+        }, """
+            -3 | -3 . 0 . 4 . 0 .
+            -3 | 2 . 0 . -3 . . .
+            2 | 2 . 5 . 9 . 5 .
+            -5 | 7 . 4 . -1 . . .
+            -3 | -3 . 0 . 4 . 7 .
+            -7 | 9 . 7 . 5 . 2 .
+            4 | 4 . 8 . 11 . 8 .
+            -3 | 9 . . . . . . .
+            """, "-3 | 9 . . -3 . . . ."),
 
-    private static readonly Bar[] CampEnd = [Make(-2, 5, None, 2, None), Make(5, 5, None, None, None)];
+        // the second half is the first one, seen in a mirror; each note comes back fainter
+        ["mirrorrow"] = new(60, (s, bar) =>
+        {
+            Strings(s, bar, 2, .18f);
+            bar.Sing((at, pitch, _) =>
+            {
+                for (int back = 0; back < 4; back++)
+                    s.Brass(at + back * .75 * bar.Beat, pitch, .5, .2f / (1 + back * back)).Felt(at + back * .75 * bar.Beat, pitch, .6,
+                        .34f / (1 + back * back));
+            });
+        }, """
+            0 | 7 . 12 .
+            -7 | 16 . 14 .
+            -3 | 9 . 12 .
+            -5 | 11 . . 7
+            -5 | 7 . . 11
+            -3 | 12 . 9 .
+            -7 | 14 . 16 .
+            0 | 12 . 7 .
+            """, "0 | 12 . . ."),
 
-    public static readonly Tune Camp = new(80, (s, bar, at, beat) =>
-    {
-        s.Strings(at, 4 * beat, bar.Fifth, .16f);
-        for (int i = 0; i < 4; i++) s.Felt(at + i * beat, i % 2 == 0 ? bar.Root * 2 : bar.Fifth * 2, .35, i == 0 ? .5f : .28f);
-        for (int i = 0; i < 4; i++)
-            if (bar.Melody[i] > 0)
-            s.Felt(at + i * beat + .01 * (i % 2), bar.Melody[i], .5, .5f).Felt(at + (i + .5) * beat, bar.Melody[i] / 2, .2, .08f);
-    },
-        CampEnd,
-        [Make(5, 9, 12, 9, None), Make(0, 7, None, 4, None), Make(2, 5, 9, 5, 2), Make(-2, 5, None, 2, None), Make(5, 9, None, 12, 14),
-        Make(0, 12, 9, 7, None), .. CampEnd],
-        [Make(5, None, None, None, None)]);
+        // the ground rises a step with each bar, and comes down again
+        ["oldlift"] = new(63, (s, bar) =>
+        {
+            Strings(s, bar, 1, .3f);
+            bar.On(EveryBeat, at => s.Felt(at, bar.Root * 2, .4, .26f).Wood(at + bar.Beat / 2, 150, .1f));
+            bar.On([3.5, 3.75], at => s.Brass(at, 900, .02, .06f));
+            bar.Sing((at, pitch, _) => Hammer(s, at, pitch));
+        }, """
+            0 | 0 . . 7
+            2 | 2 . . 9
+            4 | 4 . . 11
+            5 | 5 . 12 9
+            7 | 7 . 14 11
+            5 | 9 . 12 .
+            2 | 7 . 5 .
+            -5 | 2 . -1 .
+            """, "0 | 0 . . ."),
 
-    // ---- the map, in B minor: strings and a bell or two over the fog
+        // ---- the drowned galleries, in A minor: a wooden pipe, low strings, drops
 
-    private static readonly Bar[] MapEnd = [Make(-5, 7, None, None, None), Make(-3, 4, None, None, None)];
+        ["sluicecourt"] = new(58, (s, bar) =>
+        {
+            Strings(s, bar, 1, .26f);
+            double[] run = [bar.Root * 2, bar.Fifth * 2, bar.Root * 4, bar.Fifth * 4];
+            for (int i = 0; i < 8; i++) s.Felt(bar.At + i * bar.Beat / 2, run[i < 4 ? i : 7 - i], .4, .2f);
+            bar.Sing((at, pitch, length) => s.Pipe(at, length, pitch, .3f));
+        }, """
+            -5 | 7 . 10 .
+            -9 | 12 . 10 .
+            -2 | 14 . 10 .
+            -7 | 12 . 9 .
+            0 | 12 . 15 .
+            -5 | 14 . 10 .
+            -9 | 12 10 7 .
+            -10 | 9 . 6 .
+            """, "-5 | 7 . . ."),
 
-    public static readonly Tune Map = new(60, (s, bar, at, beat) =>
-    {
-        s.Strings(at, 4 * beat, bar.Root * 2, .3f).Strings(at, 4 * beat, bar.Fifth * 2, .22f).Strings(at, 4 * beat, bar.Root, .2f);
-        for (int i = 0; i < 4; i++)
-            if (bar.Melody[i] > 0) s.Felt(at + i * beat, bar.Melody[i], .9, .38f).Brass(at + i * beat, bar.Melody[i] * 2, .25, .05f);
-    },
-        MapEnd,
-        [Make(-3, 4, None, None, 7), Make(-7, 9, None, 7, None), Make(0, 4, None, None, 2), Make(-5, 2, None, -1, None),
-        Make(-3, 0, 4, 9, None), Make(-7, 12, None, 11, 9), .. MapEnd],
-        [Make(-3, None, None, None, None)]);
+        // whoever pushes sings, and the wheels answer
+        ["barrowlane"] = new(68, (s, bar) =>
+        {
+            Strings(s, bar, 1, .2f);
+            bar.On([0, 2], at => s.Stone(at, 82, .4f).Felt(at, bar.Root * 2, .4, .4f));
+            bar.On([1, 3, 3.5], at => s.Wood(at, 170, .12f));
+            bar.Sing((at, pitch, length) => s.Pipe(at, Math.Min(length, 1.5 * bar.Beat), pitch / 2, .3f).Felt(at, pitch, .3, .18f));
+        }, """
+            -5 | 7 7 10 7
+            -5 | 5 . 2 .
+            0 | 0 0 2 5
+            -5 | 7 . . .
+            -2 | 10 10 12 10
+            -7 | 9 . 5 .
+            0 | 5 3 0 2
+            -5 | 7 . . .
+            """, "-5 | 7 . . ."),
+
+        // hardly a tune: one listens for the next step
+        ["dimstair"] = new(46, (s, bar) =>
+        {
+            Strings(s, bar, 1, .3f);
+            s.Felt(bar.At, bar.Root * 2, 1.4, .2f);
+            bar.Sing((at, pitch, _) => s.Felt(at, pitch, 1.2, .3f).Felt(at + 1.5 * bar.Beat, pitch * 2, .6, .05f));
+        }, """
+            -10 | . . 2 .
+            -10 | . 3 . 2
+            -5 | 7 . . .
+            -9 | . . 10 .
+            -10 | . . 9 .
+            0 | 5 . 3 .
+            -9 | -2 . . .
+            -10 | 2 . . .
+            """, "-10 | 2 . . ."),
+
+        // three voices, as there are three colours
+        ["filterhall"] = new(60, (s, bar) =>
+        {
+            Strings(s, bar, 1, .24f);
+            int voice = 0;
+            bar.Sing((at, pitch, _) =>
+            {
+                if (voice++ % 3 == 0) s.Pipe(at, 1.6 * bar.Beat, pitch, .14f);
+                else if (voice % 3 == 0) s.Brass(at, pitch * 2, .3, .06f);
+                s.Felt(at, pitch, .5, .3f);
+            });
+        }, """
+            -2 | -2 2 5 10 5 2
+            -9 | 3 7 10 15 10 7
+            -5 | 7 10 14 19 14 10
+            -7 | 5 9 12 17 12 9
+            -2 | 2 5 10 14 10 5
+            0 | 3 7 12 15 12 7
+            -9 | 3 7 10 14 10 7
+            -7 | 5 9 12 . . .
+            """, "-2 | 10 . . . . ."),
+
+        // two strokes of the piston a beat; above them the longest breath of the act
+        ["pump"] = new(72, (s, bar) =>
+        {
+            Strings(s, bar, 1, .28f);
+            bar.On(EveryHalf, at => s.Felt(at, bar.Root * 2, .16, .34f));
+            bar.On([0, 2], at => s.Stone(at, 66, .5f));
+            bar.On([1, 3], at => s.Brass(at, 420, .03, .08f));
+            bar.Sing((at, pitch, length) => s.Pipe(at, length, pitch, .3f).Pipe(at, length, pitch / 2, .16f));
+        }, """
+            -5 | 7 . 7 9
+            -5 | 10 . 9 7
+            -9 | 10 . 12 .
+            -7 | 9 . 5 .
+            -5 | 14 . 14 12
+            -2 | 10 . 14 .
+            -9 | 12 10 9 7
+            -10 | 6 . 9 .
+            """, "-5 | 7 . . ."),
+
+        // ---- the kiln roads, in D minor: deep felt over embers
+
+        ["kilns"] = new(54, (s, bar) =>
+        {
+            Strings(s, bar, 1, .36f);
+            bar.On([0, 1.5, 3], at => s.Felt(at, bar.Root, .8, .4f));
+            bar.Sing((at, pitch, length) => s.Felt(at, pitch / 2, .9, .4f).Pipe(at, length, pitch / 2, .1f));
+        }, """
+            0 | 0 . 3 .
+            -4 | 3 . 0 .
+            -7 | 5 . 8 .
+            -5 | 7 . 11 .
+            0 | 12 . 10 8
+            -4 | 8 . 5 .
+            -7 | 7 5 3 2
+            -5 | 2 . -1 .
+            """, "0 | 0 . . ."),
+
+        // ---- the puzzles of the day: one looks, and looks again
+
+        ["puzzle"] = new(84, (s, bar) =>
+        {
+            s.Strings(bar.At, 4 * bar.Beat, bar.Fifth, .1f);
+            bar.On([0, 2.5], at => s.Felt(at, bar.Root * 2, .3, .4f));
+            bar.Sing((at, pitch, _) => s.Felt(at, pitch, .2, .45f).Wood(at, pitch * 2, .1f));
+        }, """
+            0 | 0 . 4 7 . 4 9 .
+            0 | 7 . . 4 . . . .
+            -7 | 5 . 9 12 . 9 14 .
+            -7 | 12 . . 9 . . . .
+            -3 | 9 . 4 9 . 11 12 .
+            2 | 11 . . 7 . . . .
+            -5 | 11 . 9 7 . 4 2 .
+            0 | 4 . . 0 . . . .
+            """, "0 | 4 . . 0 . . . ."),
+    };
+
+    /// <summary>What lies under a bar: its root and its fifth.</summary>
+    private static void Strings(Synth s, Tune.Bar bar, double octave, float volume) =>
+        s.Strings(bar.At, 4 * bar.Beat, bar.Root * octave, volume).Strings(bar.At, 4 * bar.Beat, bar.Fifth * octave, volume * .6f);
+
+    private static void Hammer(Synth s, double at, double pitch) => s.Felt(at, pitch, .75, .5f).Brass(at, pitch * 2, .12, .04f);
 }

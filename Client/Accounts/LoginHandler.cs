@@ -19,15 +19,12 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
     public static bool IsAccountConnected(IReadOnlyCollection<string>? loginTypes) =>
         loginTypes?.Contains(LoginTypeEnum.PlatformAccount) == true || PlatformIdentity.CheckLoginType(loginTypes);
 
-    public Task<LoginRequestData> LoginAsync(bool silent)
-    {
-        _silent = silent;
-        return LoginGameServices();
-    }
+    public Task<LoginRequestData> LoginAsync(bool silent) => LoginGameServices(silent);
 
-    private async Task<LoginRequestData> LoginGameServices()
+    private async Task<LoginRequestData> LoginGameServices(bool silent)
     {
         Begin();
+        _silent = silent;
         try
         {
             Log.Debug($"PLATFORM start authenticate silent?={_silent}", LOG_TAG);
@@ -58,14 +55,14 @@ public sealed class LoginHandler(IGameServices services, TimeProvider clock) : I
     {
         Log.Debug("LoginIOSIdentity started", LOG_TAG);
         var pending = Begin();
-        PlatformIdentityBehaviour.Instance!.Authenticate(_silent, PlatformIdentityAuthCallback);
+        PlatformIdentityBehaviour.Instance.Authenticate(_silent, PlatformIdentityAuthCallback);
         return pending.Task;
     }
 
     private void PlatformIdentityAuthCallback(bool success, string data, int errorCode)
     {
-        Log.Debug($"PlatformIdentityAuthCallback {success} errorCode={errorCode}", LOG_TAG);
-        if (success) PlatformIdentityBehaviour.Instance!.GenerateIdentity(PlatformIdentityCallback);
+        Log.Debug($"PlatformIdentityAuthCallback {success} data={data} errorCode={errorCode}", LOG_TAG);
+        if (success) PlatformIdentityBehaviour.Instance.GenerateIdentity(PlatformIdentityCallback);
         else End(Failed($"PlatformIdentity Login failed! error={data} code={errorCode}"));
     }
 

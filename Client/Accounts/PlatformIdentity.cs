@@ -62,8 +62,9 @@ public sealed class PlatformIdentityBehaviour : Component
 
     private Answer? _authCallback, _identityCallback;
 
-    /// <summary>The one that was made last in this host.</summary>
-    public static PlatformIdentityBehaviour? Instance => Host.Current.Get<Newest>().Behaviour;
+    /// <summary>The one that was made last in this host; without any a new one.</summary>
+    public static PlatformIdentityBehaviour Instance => Host.Current.Get<Newest>().Behaviour is { } newest && newest.Alive() ? newest
+        : Host.Current.Create(nameof(PlatformIdentity)).Add<PlatformIdentityBehaviour>();
 
     protected override void OnCreate() => Host.Get<Newest>().Behaviour = this;
 
@@ -86,10 +87,22 @@ public sealed class PlatformIdentityBehaviour : Component
         Take(ref _authCallback)?.Invoke(false, error.Error, error.Code);
     }
 
-    public void OnGenerateIdentitySuccess(string data) =>
-        Take(ref _identityCallback)?.Invoke(true, PlatformIdentity.GenerateHash(data), 0);
-    public void OnGenerateOldIdentitySuccess(string data) =>
-        Take(ref _identityCallback)?.Invoke(true, PlatformIdentity.GenerateOldHash(data), 0);
+    public void OnGenerateIdentitySuccess(string data) => Tell(PlatformIdentity.GenerateHash, data);
+    public void OnGenerateOldIdentitySuccess(string data) => Tell(PlatformIdentity.GenerateOldHash, data);
+
+    /// <summary>Whoever waits also hears of an identity that cannot be used.</summary>
+    private void Tell(Func<string, string> encode, string data)
+    {
+        if (Take(ref _identityCallback) is not { } callback) return;
+        string identity;
+        try { identity = encode(data); }
+        catch (FormatException e)
+        {
+            callback(false, e.Message, 0);
+            return;
+        }
+        callback(true, identity, 0);
+    }
 
     public void OnGenerateIdentityError(string data)
     {

@@ -79,7 +79,7 @@ internal sealed partial class TableCheck
             {
                 string text = (string)value;
                 if (column.IsTextKey) TextKey(table, line, text);
-                if (column.IsColor && Colors.Parse(text) == null && Colors.Parse('#' + text) == null)
+                if (column.IsColor && (text.TrimStart('#').Length is not (6 or 8) || Colors.Parse('#' + text.TrimStart('#')) == null))
                     table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
                 if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false)
                     table.Error(line, $"There is no picture \"{text}\".");

@@ -19,7 +19,13 @@ public sealed class SpreadsheetDownloader(HttpClient http, string serviceUrl)
     {
         string document = Uri.EscapeDataString(docId),
             sheet = sheetGID == "" ? "" : $"&gid={Uri.EscapeDataString(sheetGID)}";
-        try { return await http.GetStringAsync($"{serviceUrl}/documents/{document}/export?format=csv&id={document}{sheet}"); }
+        string address = $"{serviceUrl}/documents/{document}/export?format=csv&id={document}{sheet}";
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            Log.Error($"Error: request is null. There is no service at \"{serviceUrl}\".");
+            return null;
+        }
+        try { return await http.GetStringAsync(uri); }
         catch (Exception e) when (e is HttpRequestException or InvalidOperationException or TaskCanceledException)
         {
             Log.Error($"Error downloading: {e.Message}");

@@ -1,18 +1,27 @@
 using System.Buffers.Binary;
+using System.Security.Cryptography;
 using Quarrymoor.Art.Sounds;
+using Quarrymoor.Content.Builder;
 
 namespace Quarrymoor.Content.Sounds;
 
-/// <summary>Renders the recipes to WAV files, unless they are there from the same program.</summary>
+/// <summary>Renders the recipes to WAV files, unless they are there from the same sources.</summary>
 public static class SoundBuilder
 {
     public static void Build(string folder)
     {
         Directory.CreateDirectory(folder);
-        string stamp = Path.Combine(folder, "made-by"), maker = typeof(Recipes).Module.ModuleVersionId.ToString();
+        string stamp = Path.Combine(folder, "made-by"), maker = string.Concat(
+            Directory.EnumerateFiles(Path.Combine(ContentSources.Root, "Art", "Sounds")).Order()
+                .Append(Path.Combine(ContentSources.Root, "Content", "Sounds", nameof(SoundBuilder) + ".cs"))
+                .Select(static file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))));
         if (File.Exists(stamp) && File.ReadAllText(stamp) == maker) return;
+        foreach (string old in Directory.EnumerateFiles(folder, "*.wav")) File.Delete(old);
         Parallel.ForEach(Recipes.All, recipe =>
-            File.WriteAllBytes(Path.Combine(folder, recipe.Name + ".wav"), Wav(recipe.Make(), recipe.Rate)));
+        {
+            foreach (var (name, samples) in recipe.Names.Zip(recipe.Make()))
+                File.WriteAllBytes(Path.Combine(folder, name + ".wav"), Wav(samples, recipe.Rate));
+        });
         File.WriteAllText(stamp, maker);
     }
 

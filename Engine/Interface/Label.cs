@@ -40,7 +40,7 @@ public sealed class Label : Graphic
     }
 
     /// <summary>How large it wants to be within a width.</summary>
-    public Vector2 Wanted(float width) => TextLayout.Measure(_text, _style, _style.Wraps ? width : float.MaxValue);
+    public Vector2 Wanted(float width) => TextLayout.Measure(_text, _style, _style.Wraps ? width : float.MaxValue, Tags);
 
     public override void Draw(IPainter painter, in DrawState state) => DrawText(painter, Layout, Shown, _style.Color, state);
 }

@@ -21,6 +21,8 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
     /// <summary>No drag and no wheel; code may still move it.</summary>
     public bool Locked { get; set; }
     public event Action? DragBegan, DragEnded;
+    /// <summary>Takes the wheel where the content only rests at some places: 1 is on, -1 back.</summary>
+    public Action<int>? Stepped { get; set; }
 
     public RectTransform Rect => (RectTransform)Transform;
 
@@ -75,6 +77,11 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
     public void OnScroll(PointerEvent e)
     {
         if (Locked) return;
+        if (Stepped != null)
+        {
+            Stepped(e.Wheel < 0 ? 1 : -1);
+            return;
+        }
         _speed = Vector2.Zero;
         Offset = Vector2.Clamp(Offset - Along(new(e.Wheel, e.Wheel)) * WheelStep, Vector2.Zero, Room);
     }

@@ -36,10 +36,10 @@ public sealed class TextLayout
     }
 
     /// <summary>How large a text wants to be when nothing limits it but a width.</summary>
-    public static Vector2 Measure(string text, TextStyle style, float width = float.MaxValue)
+    public static Vector2 Measure(string text, TextStyle style, float width = float.MaxValue, bool tags = true)
     {
         var layout = new TextLayout();
-        layout.Set(text, style with { Least = 0 }, new(width, float.MaxValue), Align.TopLeft);
+        layout.Set(text, style with { Least = 0 }, new(width, float.MaxValue), Align.TopLeft, tags);
         return layout.Extent;
     }
 

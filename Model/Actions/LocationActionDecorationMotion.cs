@@ -109,19 +109,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
 
     private void Turn(ActionPayloadRotate turn, Vector3 from, Vector3 to, float share)
     {
-        var direction = (DecorationActionRotationDirectionEnum)turn.RotationDirectionRaw;
-        if (direction == DecorationActionRotationDirectionEnum.Quaternion)
-        {
-            _thing.SetRotationQuaternion(Quaternion.Slerp(Turning.ToRotation(from), Turning.ToRotation(to), share));
-            return;
-        }
-        var angles = direction switch
-        {
-            DecorationActionRotationDirectionEnum.Shortest => MathUtils.LerpAngle(from, to, share),
-            DecorationActionRotationDirectionEnum.Increment => MathUtils.LerpAngle(from, to, share, increment: true),
-            DecorationActionRotationDirectionEnum.Decrement => MathUtils.LerpAngle(from, to, share, increment: false),
-            _ => from + (to - from) * share,
-        };
+        var angles = DecorationUtils.GetRotationLerp((DecorationActionRotationDirectionEnum)turn.RotationDirectionRaw, from, to, share);
         var now = turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal();
         angles = new(turn.IsAxisX ? angles.X : now.X, turn.IsAxisY ? angles.Y : now.Y, turn.IsAxisZ ? angles.Z : now.Z);
         if (turn.IsWorldSpace) _thing.SetRotationEuler(angles);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
@@ -43,7 +44,7 @@ public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocatio
             return;
         }
         _time += deltaTime;
-        actorComponent.SetRotationEuler(Turning.LerpShortest(_from, _to, CurveHelper.EaseInOut(Math.Min(1, _time / ActionTimes.LookAt))));
+        actorComponent.SetRotationEuler(MathUtils.LerpAngle(_from, _to, CurveHelper.EaseInOut(Math.Min(1, _time / ActionTimes.LookAt))));
     }
 }
 

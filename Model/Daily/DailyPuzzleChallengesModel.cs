@@ -50,6 +50,16 @@ public sealed class DailyPuzzleChallengeSessionData
     public int GetRewardClaimProgress() => Rewards.Count(r => r.IsClaimed);
     public int GetRewardClaimTotal() => Rewards.Count;
 
+    /// <summary>Its time and how far it is; what it pays stays with the first.</summary>
+    public DailyPuzzleChallengeSessionData Clone() => new()
+    {
+        PoolDefinitionId = PoolDefinitionId, ChallengeDefinitionId = ChallengeDefinitionId, ExpireAt = ExpireAt,
+        DestroyableTileProgressTotal = DestroyableTileProgressTotal, DestroyableTileProgressCurrent = DestroyableTileProgressCurrent,
+        ChestTileProgressTotal = ChestTileProgressTotal, ChestTileProgressCurrent = ChestTileProgressCurrent,
+        ArtifactPartTileProgressTotal = ArtifactPartTileProgressTotal, ArtifactPartTileProgressCurrent = ArtifactPartTileProgressCurrent,
+        LastVisitedLocationDefinition = LastVisitedLocationDefinition, ExpirationShifted = ExpirationShifted,
+    };
+
     internal void SetEvents(EventAggregator events) => _events = events;
 
     internal void AddDestroyableTileProgress()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Definitions;
@@ -34,9 +35,8 @@ public static class DefinitionUtils
 
     /// <summary>By name in any letter case; anything else gives the default.</summary>
     public static T ParseEnum<T>(string? text, T otherwise)
-        where T : struct, Enum => Enum.TryParse<T>(text, ignoreCase: true, out var value) ? value : otherwise;
+        where T : struct, Enum => EnumCache<T>.ToEnum(text, otherwise);
 
     /// <summary>Hex text as a colour: none is red and a broken one magenta, so that both are seen.</summary>
-    public static Vector4 ParseColor(string? hex) => hex == null ? new(1, 0, 0, 1)
-        : Colors.Parse(hex.StartsWith('#') ? hex : '#' + hex) ?? new(1, 0, 1, 1);
+    public static Vector4 ParseColor(string? hex) => hex == null ? new(1, 0, 0, 1) : Colors.HexToColor(hex);
 }

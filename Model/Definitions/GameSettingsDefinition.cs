@@ -19,6 +19,9 @@ public sealed class GameSettingsDefinition : SQLiteTable
 /// <summary>The settings that the game reads. Altitudes are hundredths of a cell, times are seconds.</summary>
 public static class GameSettingsDefinitionConstants
 {
+    /// <summary>The module of the pages that the game leads to.</summary>
+    public const string Page = "page";
+
     public static readonly (string Module, string Name)
         ActorAltitudeThreshold = ("location", "actor_altitude_threshold"),
         DraggableAltitudeThreshold = ("location", "draggable_altitude_threshold"),

@@ -21,13 +21,11 @@ public sealed class MessageBoardModel : ModelBase<MessageBoardSessionData>, IRea
 {
     public readonly record struct OnMessageBoardChangedEvent : IEvent;
 
-    public List<BoardMessage> GetMessages()
-    {
-        var now = Context.ServerTime;
-        return Data.Messages.FindAll(m => m.AvailableFrom < now && now < m.AvailableTo);
-    }
+    public List<BoardMessage> GetMessages() => Data.Messages.FindAll(IsThere);
 
     public int CountUnreadMessages => GetMessages().Count(m => !m.IsRead);
+
+    internal bool IsThere(BoardMessage message) => message.AvailableFrom < Context.ServerTime && Context.ServerTime < message.AvailableTo;
 
     internal BoardMessage? GetMessage(MessageBoardId id) => Data.Messages.Find(m => m.Id == id);
 

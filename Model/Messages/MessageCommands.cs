@@ -26,7 +26,8 @@ internal sealed class ClaimMessageRewardCommand : CommandBase<GameModelContext, 
 {
     protected override ICommandOutputData? Execute(ClaimMessageRewardInput data)
     {
-        if (Context.MessageBoardModel.GetMessage(data.MessageId) is not { IsClaimed: false } message) return null;
+        if (Context.MessageBoardModel.GetMessage(data.MessageId) is not { IsClaimed: false } message
+            || !Context.MessageBoardModel.IsThere(message)) return null;
         Context.MaterialsModel.AddMaterialsFromReward(message.Reward, MaterialsSourceTypeEnum.MESSAGE);
         Context.MessageBoardModel.MarkMessageAsClaimed(data.MessageId);
         return CommandOutput.Ok;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
@@ -46,7 +47,6 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     public readonly record struct PetNameChangedEvent : IEvent;
     public readonly record struct PetSkinBoughtEvent : IEvent;
     public readonly record struct LtfActivationsChangedEvent : IEvent;
-    internal readonly record struct LtfStartedEvent : IEvent;
 
     public bool IsActive => Data.Level > 0;
     public int Level => Data.Level;
@@ -65,12 +65,14 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     internal int EarnedLevel => Context.Definitions.Get<PetLevelDefinition>().Count(l =>
         l.QuestId is not { } quest || Context.QuestsModel.IsQuestCompleted(quest));
 
-    public static bool IsName(string name) =>
-        !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength && !name.Any(char.IsControl);
+    /// <summary>Letters that can be seen, and not many.</summary>
+    public static bool IsName(string name) => !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength
+        && !name.Any(static c => char.IsControl(c) || char.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
-    public double GetCooldownSecondsLeft() =>
-        Math.Clamp(LevelDefinition.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, LevelDefinition.LtfCooldown);
-    public RewardVO CalculateCooldownSpeedupPrice() => LevelDefinition.GetPriceForLtfCooldownSpeedup((int)GetCooldownSecondsLeft());
+    public double GetCooldownSecondsLeft() => !IsActive ? 0
+        : Math.Clamp(LevelDefinition.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, LevelDefinition.LtfCooldown);
+    public RewardVO CalculateCooldownSpeedupPrice() => !IsActive ? default
+        : LevelDefinition.GetPriceForLtfCooldownSpeedup((int)GetCooldownSecondsLeft());
 
     internal void Activate(PetSessionData pet)
     {
@@ -99,7 +101,6 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
         LtfWasNeverUsed = false;
         if (!isReactivation) Data.LtfActivations++;
         Data.LtfActivatedAt = Context.ServerTime;
-        Events.Trigger(new LtfStartedEvent());
         Events.Trigger(new LtfActivationsChangedEvent());
     }
 

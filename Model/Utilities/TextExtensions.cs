@@ -3,14 +3,15 @@ namespace Quarrymoor.Model.Utilities;
 public static class IntExtensions
 {
     private static readonly (int Value, string Letters)[] Numerals =
-        [(1000, "M"), (900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"),
+        [(900, "CM"), (500, "D"), (400, "CD"), (100, "C"), (90, "XC"), (50, "L"), (40, "XL"), (10, "X"), (9, "IX"), (5, "V"),
         (4, "IV"), (1, "I")];
 
     /// <summary>1994 is MCMXCIV, 0 is nothing.</summary>
     public static string ToRoman(this int value)
     {
-        string text = value < 0 ? "-" : "";
         long left = Math.Abs((long)value);
+        string text = (value < 0 ? "-" : "") + new string('M', (int)(left / 1000));
+        left %= 1000;
         foreach (var (worth, letters) in Numerals) for (; left >= worth; left -= worth) text += letters;
         return text;
     }
@@ -33,6 +34,12 @@ public static class ListExtensions
             (ts[i], ts[j]) = (ts[j], ts[i]);
         }
     }
+}
+
+public static class WeakReferenceExtensions
+{
+    public static T? GetTargetOrNull<T>(this WeakReference<T> weakReference) where T : class =>
+        weakReference.TryGetTarget(out var target) ? target : null;
 }
 
 /// <summary>An action that can be taken out of its holder, so that it runs no second time.</summary>

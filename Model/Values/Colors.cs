@@ -24,6 +24,13 @@ public static class Colors
         };
     }
 
+    /// <summary>For tables: "RRGGBB" or "RRGGBBAA", with a # or without. What is neither is magenta, so that it is seen.</summary>
+    public static Vector4 HexToColor(string hex)
+    {
+        string digits = hex.Replace("#", "");
+        return (hex.Length < 6 || digits.Length < 6 ? null : Parse('#' + (digits.Length == 8 ? digits : digits[..6]))) ?? new(1, 0, 1, 1);
+    }
+
     private static uint Twice(uint rgba) => ((rgba >> 12) << 24 | (rgba >> 8 & 15) << 16 | (rgba >> 4 & 15) << 8 | rgba & 15) * 0x11;
     private static Vector4 Of(uint rgba) => new Vector4(rgba >> 24, rgba >> 16 & 255, rgba >> 8 & 255, rgba & 255) / 255;
 }

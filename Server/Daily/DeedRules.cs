@@ -44,6 +44,7 @@ internal static class DeedRules
         Count<SpiritBoxPurchaseSpiritInput>(Wake);
         Count<LaboratoryCollectRecipeInput>(Brew);
         Count<PlayerLevelUpInput>(Level);
+        Count<PetActivateLtfInput>(Search);
         rules.After<LocationMoveDraggableBaseInput>(static (player, input) =>
             player.Diary.Add(Move, input.DraggablePath.TileDefinitionIds.Count));
         rules.After<PremiumChestClaimLootCommandInput>(CountPuzzle);
@@ -63,7 +64,6 @@ internal static class DeedRules
         player.EventAggregator.Register<ActorModel.ActorTalkChangedEvent>(e =>
             { if (!e.IsTalkToActorStarted) player.Diary.Add(Talk); });
         player.EventAggregator.Register<ArtifactsModel.ArtifactCollectedEvent>(_ => player.Diary.Add(Artifact));
-        player.EventAggregator.Register<PetModel.LtfStartedEvent>(_ => player.Diary.Add(Search));
     }
 
     private static void CountPuzzle(PlayerSession player, LocationTileBaseInput chest)

@@ -12,13 +12,14 @@ internal static class LetterRules
 
     /// <param name="Text">its key among the texts; the one with _TITLE stands above it</param>
     private sealed record Letter(string Text, string From, Func<PlayerSession, bool> When, string? Reward = null,
-        BoardMessageLink? Link = null);
+        BoardMessageLink? Link = null, string? Action = null);
 
     private static readonly Letter[] Letters =
     [
         new("LETTER_RULES", "maud", static p => DayRules.IsDone(p, 2), "10 energy"),
-        new("LETTER_WAGON", "pell", static p => p.Model.PlayerModelReadOnly.Level >= 3, Link: new(BoardMessageLink.TARGET_SHOP, "2")),
-        new("LETTER_CABINET", "rook", static p => DayRules.IsDone(p, 4), Link: new(BoardMessageLink.TARGET_MUSEUM, null)),
+        new("LETTER_WAGON", "pell", static p => p.Model.PlayerModelReadOnly.Level >= 3,
+            Link: new(BoardMessageLink.TARGET_SHOP, "2"), Action: "GUI041"),
+        new("LETTER_CABINET", "rook", static p => DayRules.IsDone(p, 4), Link: new(BoardMessageLink.TARGET_MUSEUM, null), Action: "GUI039"),
         new("LETTER_KETTLE", "imke", static p => DayRules.IsDone(p, 5), "1 clay, 1 glass",
             new(BoardMessageLink.TARGET_LABORATORY, null)),
         new("LETTER_TOWER", "foreman", static p => DayRules.IsDone(p, 5), "1 shard"),
@@ -40,7 +41,7 @@ internal static class LetterRules
         {
             Id = new(letter.Text), IsLocalized = true, Subject = letter.Text + "_TITLE", Title = letter.Text + "_TITLE", 
             Body = $"{letter.Text}\nNAME_{letter.From.ToUpperInvariant()}",
-            HeaderSprite = "art/" + letter.From, ShowOnScreen = "camp", Link = letter.Link,
+            HeaderSprite = "art/" + letter.From, ShowOnScreen = "camp", Link = letter.Link, ActionText = letter.Action,
             // the game's clock may be a little behind
             AvailableFrom = now.AddMinutes(-1), AvailableTo = now.AddDays(DaysOnTheBoard),
             Reward = letter.Reward == null ? default : Things.Read(player.Model.Definitions, letter.Reward),

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Achievements;
@@ -18,22 +20,27 @@ namespace Quarrymoor.Ui.Achievements;
 public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private AchievementSessionData _sessionData = null!;
+    private Image _achievementImage = null!;
+    private GraphController _animGraphCollectIdle = null!, _animGraphCollect = null!;
     private SceneObject? _state;
+    private List<StarBehaviour> _stars = [];
 
     private static IReadOnlyAchievementsModel Achievements => Context.GameModelContext.AchievementsModelReadOnly;
 
     internal static void Build(UiBuilder ui, AchievementSessionData achievement) =>
-        ui.PinnedSlip(Place.At(0, 0, 460, 190), slip =>
+        ui.PinnedSlip(Place.At(0, 0, 460, 210), slip =>
     {
         var row = Context.GameModelContext.Definitions.Get<AchievementDefinition>(achievement.AchievementDefinitionId.Id);
-        Context.AssetManager.SetCatalogSpriteAsync(slip.Part<Image>("Picture", Place.At(18, 22, 76, 76), static i =>
-            (i.KeepAspect, i.Catches) = (true, false)), Context.AssetManager.GetAchievementSpritePath(row.Id));
-        slip.Text(row.NameLocaKey, Styles.Strong with { Wraps = false }, new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -18),
-            new(-222, 32)),
-            Align.Left);
+        var picture = slip.Part<Image>("Picture", Place.At(18, 22, 76, 76), static i => (i.KeepAspect, i.Catches) = (true, false));
+        Context.AssetManager.SetCatalogSpriteAsync(picture, Context.AssetManager.GetAchievementSpritePath(row.Id));
+        var name = slip.Text(row.NameLocaKey, Styles.Strong with { Wraps = false }, new Place(new(0, 1), Vector2.One, new(0, 1),
+            new(106, -18), new(-222, 32)), Align.Left);
+        if (Context.GameModelContext.IsDeveloperMode) name.Object.Get<LocalizationBehaviour>()!.AddSuffix($" [{row.IdRaw}]");
         slip.Text(row.DescLocaKey, Styles.Small with { Wraps = true, Size = 20, Least = 16 },
             new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -52), new(-124, 46)), new(0, 1));
-        slip.Object.Add<AchievementItemBehaviour>(i => i._sessionData = achievement);
+        GraphController Graph() => slip.Object.Add<GraphController>(static g => g.Address = "Animations/Board");
+        slip.Object.Add<AchievementItemBehaviour>(i => (i._sessionData, i._achievementImage, i._animGraphCollectIdle, i._animGraphCollect) =
+            (achievement, picture, Graph(), Graph()));
     });
 
     protected override void OnCreate()
@@ -51,39 +58,53 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
 
     private void OnAchievementIncreaseProgress(AchievementsModel.OnAchievementIncreaseProgressEvent e)
         { if (e.AchievementDefinitionId == _sessionData.AchievementDefinitionId) UpdateDataState(); }
+
+    /// <summary>The star that was won falls into its place.</summary>
     private void OnAchievementLevelUp(AchievementsModel.OnAchievementLevelUpEvent e)
-        { if (e.AchievementDefinitionId == _sessionData.AchievementDefinitionId) UpdateDataState(); }
+    {
+        if (e.AchievementDefinitionId != _sessionData.AchievementDefinitionId) return;
+        UpdateDataState();
+        _animGraphCollect.Run("CollectAnimation", _stars[_sessionData.Level - 1].Transform);
+    }
 
     private void UpdateDataState()
     {
         _state?.Destroy();
         bool canCollect = Achievements.CanCollectReward(_sessionData);
         Object.Get<Image>()!.Color = canCollect ? Inks.Leads : Inks.White;
+        _animGraphCollectIdle.Stop();
+        _achievementImage.Transform.LocalScale = Vector3.One;
+        if (canCollect) _animGraphCollectIdle.Run("ToCollectIdle", _achievementImage.Transform);
         Object.With(slip => _state = slip.Box("State", Place.Fill(), state =>
         {
             int levels = Context.GameModelContext.Definitions.Get<AchievementLevelDefinition>().Count(l =>
                 l.AchievementId == _sessionData.AchievementDefinitionId);
+            _stars = [.. Enumerable.Range(0, levels).Select(i =>
+                StarBehaviour.Build(state, Place.TopRight(14 + 32 * (levels - 1 - i), 18, 30, 30)))];
             for (int i = 0; i < levels; i++)
-                state.Icon(i < _sessionData.Level ? "icons/star" : "icons/star-empty", Place.TopRight(14 + 32 * (levels - 1 - i), 18, 30,
-                    30));
+                _stars[i].SetState(i < _sessionData.Level ? StarState.FULL : i == _sessionData.Level ? StarState.CURRENT : StarState.EMPTY);
             var next = Achievements.GetAchievementLevelDefinition(_sessionData);
             if (next == null)
                 state.Icon("kit/stamp", Place.BottomRight(16, 22, 92, 92));
-            else if (canCollect) ShowReward(state, next.Reward!.Value);
-            else ShowProgress(state, _sessionData.ProgressAmount, next.ProgressAmount);
+            else
+            {
+                ShowProgress(state, Math.Min(_sessionData.ProgressAmount, next.ProgressAmount), next.ProgressAmount);
+                var things = state.Things(Place.BottomLeft(20, 30, 170, 40), next.Reward!.Value.All, Align.Left);
+                if (canCollect) LetTake(state, next.Reward!.Value, things.Transform);
+            }
         }).Object);
     }
 
     private static void ShowProgress(UiBuilder state, int current, int total)
     {
-        var bar = state.Bar(Resource.Lampstones.Bar, new Place(Vector2.Zero, new(1, 0), new(0, 0), new(106, 30), new(-220, 28)));
+        var bar = state.Bar(Resource.Lampstones.Bar,
+            new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -101), new(-220, 14)), small: true);
         bar.Value = (float)current / total;
-        state.Label($"{current}/{total}", Styles.Small with { Color = Inks.Ink }, Place.BottomRight(18, 28, 88, 32), Align.Right);
+        state.Label($"{current}/{total}", Styles.Small with { Color = Inks.Ink }, Place.TopRight(18, 94, 88, 28), Align.Right);
     }
 
-    private void ShowReward(UiBuilder state, RewardVO reward)
+    private void LetTake(UiBuilder state, RewardVO reward, Transform things)
     {
-        state.Things(Place.BottomLeft(20, 34, 170, 40), reward.All, Align.Left);
         Button take = null!;
         VideoButtonBehaviour twice = null!;
         take = state.Brass("TAKE_IT", Place.BottomRight(16, 20, 168, 64), () => Take(doubled: false));
@@ -96,10 +117,9 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
         {
             take.Interactable = twice.VideoRewardButton.Interactable = false;
             var id = _sessionData.AchievementDefinitionId;
-            Context.Give((doubled ? reward.DoubleWithVideoAd() : reward).All, take.Object.Transform is RectTransform r ? r.Center
-                : default, () =>
+            if (!Context.GiveFromSlip(reward, doubled, ((RectTransform)things).Center, Object.MiddleOfBoard(), () =>
                 Context.GameModelContext.Process(doubled ? new AchievementLevelUpWithVideoAdInputData(id)
-                : new AchievementLevelUpInputData(id), GameModelContext.CommandProcessorType.Server));
+                : new AchievementLevelUpInputData(id), GameModelContext.CommandProcessorType.Server))) UpdateDataState();
         }
     }
 }

@@ -10,7 +10,7 @@ namespace Quarrymoor.Ui.Achievements;
 /// <summary>All honours, first those whose reward waits, last those that are complete.</summary>
 public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<PresentationContext>, IAchievementsHolder
 {
-    private static readonly Vector2 Card = new(460, 190), TallCard = new(604, 190);
+    private static readonly Vector2 Card = new(460, 210), TallCard = new(604, 210);
 
     private ScrollView _scrollView = null!;
     private Grid _list = null!;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Values;
@@ -17,6 +18,10 @@ internal static class BoardPieces
         content(slip);
         slip.Icon("kit/pin", Place.Top(-28, 60, 64) with { Position = new(6, 28) });
     });
+
+    /// <summary>Of the side of the board on which a slip hangs.</summary>
+    public static Vector2 MiddleOfBoard(this SceneObject slip) =>
+        slip.GetAbove<IAchievementsHolder>() is Component { Transform: RectTransform side } ? side.Center : default;
 
     /// <summary>A line at the foot of the felt.</summary>
     public static Label Footnote(this UiBuilder ui, in Place place, string? icon = null)

@@ -1,5 +1,6 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
@@ -30,6 +31,22 @@ public sealed class DailyPuzzleChallangePopupBehaviour : PopupOf<DailyPuzzle>
         _finds = paper.Finds(Place.Top(304, 540, 68));
         _goButton = paper.Brass("LOCATION_GO", Place.Bottom(30, 320, 84), OnConfirm, main: true);
     }, OnClosePopup);
+
+    public override void OnOpenPopup()
+    {
+        base.OnOpenPopup();
+        Context.EventAggregator.Register<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
+    }
+
+    protected override void OnClose() => Context.EventAggregator
+        .Unregister<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent>(OnDailyPuzzleChallengeChanged);
+
+    /// <summary>The day has changed: there is another puzzle now.</summary>
+    private void OnDailyPuzzleChallengeChanged(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeChangedEvent _)
+    {
+        var puzzles = Context.GameModelContext.DailyPuzzleChallengesModelReadOnly;
+        if (puzzles.GetDpc(_dpcId)!.ExpireAt <= Context.ServerTime) Init(new DailyPuzzle(puzzles.GetAllDPCs()[^1].ChallengeDefinitionId));
+    }
 
     protected override void Init(DailyPuzzle puzzle)
     {

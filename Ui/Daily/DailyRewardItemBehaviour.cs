@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Daily;
@@ -21,20 +22,25 @@ public sealed class DailyRewardItemBehaviour : ThornEngineBehavior<PresentationC
     private Button _claimButton = null!;
     private VideoButtonBehaviour _videoDoubleButton = null!;
     private RewardVO _reward;
+    private RectTransform _things = null!;
 
-    internal static void Build(UiBuilder ui, Place place, DailyRewardDefinition day, DailyRewardDefinition today, bool isToday, bool isLast,
-        bool tall)
+    /// <param name="isToday">it waits to be taken</param>
+    /// <returns>the stamp of a day that was taken</returns>
+    internal static Image? Build(UiBuilder ui, Place place, DailyRewardDefinition day, DailyRewardDefinition today, bool isToday,
+        bool isLast, bool tall)
     {
         bool isTaken = !isToday && day.Ordering <= today.Ordering;
+        Image? stamp = null;
         var slip = ui.PinnedSlip(place, card =>
         {
             if (isToday) card.Object.Add<DailyRewardItemBehaviour>(i => i._reward = day.Reward!.Value).BuildToday(card, tall);
-            else BuildDay(card, day, isTaken, tall);
+            else stamp = BuildDay(card, day, isTaken, tall);
         });
         slip.Color = isToday ? Inks.Leads : isLast ? BoardPieces.LastOfWeek : Inks.White;
+        return stamp;
     }
 
-    private static void BuildDay(UiBuilder card, DailyRewardDefinition day, bool isTaken, bool tall)
+    private static Image? BuildDay(UiBuilder card, DailyRewardDefinition day, bool isTaken, bool tall)
     {
         var label = card.Label("", Styles.Small with { Color = isTaken ? Inks.SoftInk : Inks.Ink, Least = 16 }, Place.Top(28, 96, 30),
             Align.Center);
@@ -44,9 +50,10 @@ public sealed class DailyRewardItemBehaviour : ThornEngineBehavior<PresentationC
         {
             Things(card, items, tall ? new(0, -64) : new(0, -62), sideBySide: true, size: items.Length > 1 ? 44 : 58, alpha: .4f,
                 withAmounts: false);
-            card.Icon("kit/stamp", Place.Top(124, 96, 96));
+            return card.Icon("kit/stamp", Place.Top(124, 96, 96));
         }
-        else Things(card, items, new(0, items.Length > 1 && !tall ? -62 : -84), sideBySide: tall, size: items.Length > 1 ? 56 : 68);
+        Things(card, items, new(0, items.Length > 1 && !tall ? -62 : -84), sideBySide: tall, size: items.Length > 1 ? 56 : 68);
+        return null;
     }
 
     /// <summary>Pictures with their numbers, from a point at the upper edge on.</summary>
@@ -68,11 +75,19 @@ public sealed class DailyRewardItemBehaviour : ThornEngineBehavior<PresentationC
 
     private void BuildToday(UiBuilder card, bool tall)
     {
+        var middle = tall ? new Vector2(140, -142) : new(132, -136);
+        card.Box("Sun", Place.Fill(12), sun =>
+        {
+            sun.Object.Add<Mask>();
+            var rays = sun.Image("art/rays", new Place(new(0, 1), new(0, 1), new(.5f), middle, new(560, 560)));
+            (rays.Catches, rays.Color) = (false, Inks.Glow);
+            card.Object.Add<GraphController>(static g => g.Address = "Animations/Board").Run("StartRotation", rays.Transform);
+        });
         card.Text("CALENDAR_TODAY", Styles.Heading with { Size = 30 }, tall ? Place.TopRight(40, 38, 300, 40) : Place.Top(28, 220, 40),
             Align.Center);
         var items = _reward.All.ToArray();
         float size = items.Length > 1 ? 92 : 120;
-        card.Box("Things", tall ? Place.At(20, 60, 240, 220) : Place.Top(74, 240, 200), things =>
+        _things = card.Box("Things", tall ? Place.At(20, 60, 240, 220) : Place.Top(74, 240, 200), things =>
             Things(things, items, Vector2.Zero, sideBySide: true, size));
         _claimButton = card.Brass("TAKE_IT", tall ? Place.BottomRight(30, 116, 316, 88) : Place.Bottom(98, 232, 80), () => Collect(false),
             main: true);
@@ -87,7 +102,7 @@ public sealed class DailyRewardItemBehaviour : ThornEngineBehavior<PresentationC
         var model = Context.GameModelContext;
         if (!model.DailyRewardsModelReadOnly.HasWaitingReward()) return;
         ICommandInputData collect = doubled ? new DailyRewardCollectWithVideoAdInputData() : new DailyRewardCollectInputData();
-        Context.Give((doubled ? _reward.DoubleWithVideoAd() : _reward).All, ((RectTransform)_claimButton.Transform).Center, () =>
+        Context.GiveFromSlip(_reward, doubled, _things.Center, Object.MiddleOfBoard(), () =>
             model.Process(collect, GameModelContext.CommandProcessorType.Server));
     }
 }

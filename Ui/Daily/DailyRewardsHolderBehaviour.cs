@@ -1,7 +1,9 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Achievements;
@@ -20,6 +22,7 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
     private ScrollView _scrollView = null!;
     private SnapPageToScroll _snapToScroll = null!;
     private Label _infoText = null!;
+    private Image? _stampOfToday;
 
     internal static DailyRewardsHolderBehaviour Build(UiBuilder ui)
     {
@@ -47,7 +50,16 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
         UnregisterEvent<DailyRewardsModel.OnDailyRewardGeneratedEvent>(OnDailyRewardGenerated);
     }
 
-    private void OnDailyRewardCollected(DailyRewardsModel.OnDailyRewardCollectedEvent _) => Refresh();
+
+    /// <summary>The stamp falls onto it.</summary>
+    private void OnDailyRewardCollected(DailyRewardsModel.OnDailyRewardCollectedEvent _)
+    {
+        Refresh();
+        if (_stampOfToday is { } stamp && stamp.Alive())
+            stamp.Transform.Parent!.Object.Add<GraphController>(static g => g.Address = "Animations/Board")
+                .Run("CollectAnimation", stamp.Transform);
+    }
+
     private void OnDailyRewardGenerated(DailyRewardsModel.OnDailyRewardGeneratedEvent _) => Refresh();
     private void Refresh() { if (Object.Active && _scrollView.Content.Object.Children.Count > 0) Init(); }
 
@@ -78,7 +90,7 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
     }
 
     /// <summary>Side by side, the card of today larger; in a tall window that one stands above the others.</summary>
-    private static void BuildWeek(UiBuilder ui, DailyRewardDefinition[] week, DailyRewardDefinition today, bool tall)
+    private void BuildWeek(UiBuilder ui, DailyRewardDefinition[] week, DailyRewardDefinition today, bool tall)
     {
         bool hasCard = week.Contains(today) && !Context.GameModelContext.DailyRewardsModelReadOnly.IsCurrentCollected();
         float width = (hasCard ? TodayWidth + (week.Length - 1) * DayWidth : week.Length * DayWidth) + (week.Length - 1) * Gap,
@@ -99,7 +111,8 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
                 x += size.X + Gap;
             }
             if (!isToday) small++;
-            DailyRewardItemBehaviour.Build(ui, place, week[i], today, isToday, isLast, tall);
+            var stamp = DailyRewardItemBehaviour.Build(ui, place, week[i], today, isToday, isLast, tall);
+            if (week[i] == today) _stampOfToday = stamp;
         }
     }
 

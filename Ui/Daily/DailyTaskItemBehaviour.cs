@@ -21,6 +21,7 @@ public sealed class DailyTaskItemBehaviour : ThornEngineBehavior<PresentationCon
     private DailyTaskDefinition _definition = null!;
     private int _index;
     private SceneObject? _state;
+    private Label? _nextTasksCountdownText;
 
     internal static void Build(UiBuilder ui, DailyTaskSessionData task, int index) => ui.PinnedSlip(Place.At(0, 0, 288, 368), slip =>
         slip.Object.Add<DailyTaskItemBehaviour>(i =>
@@ -57,6 +58,11 @@ public sealed class DailyTaskItemBehaviour : ThornEngineBehavior<PresentationCon
         Object.With(slip => _state = slip.Box("State", Place.Fill(), s => Fill(s, tall, canCollect, isCollected)).Object);
     }
 
+    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) UpdateNextTasksTimer(); }
+
+    private void UpdateNextTasksTimer()
+        { if (_nextTasksCountdownText is { } text && text.Alive()) text.Text = DailyTasksHolderBehaviour.TimeLeft(); }
+
     private void Fill(UiBuilder ui, bool tall, bool canCollect, bool isCollected)
     {
         var picture = ui.Part<Image>("Picture", tall ? Place.At(24, 34, 104, 104) : Place.Top(34, 108, 108), i =>
@@ -67,7 +73,10 @@ public sealed class DailyTaskItemBehaviour : ThornEngineBehavior<PresentationCon
         LocalizationBehaviour.Handle(name, _definition.NameLocaKey, _definition.ProgressAmount);
         if (isCollected)
         {
-            ui.Icon("kit/stamp", tall ? Place.BottomRight(40, 40, 128, 128) : Place.Top(216, 128, 128));
+            ui.Icon("kit/stamp", tall ? Place.BottomRight(40, 40, 128, 128) : Place.Top(206, 112, 112));
+            _nextTasksCountdownText = ui.Label("", Styles.Small, tall ? Place.At(146, 170, 240, 32) : Place.Bottom(20, 256, 32),
+                tall ? Align.Left : Align.Center);
+            UpdateNextTasksTimer();
             return;
         }
         int total = _definition.ProgressAmount, current = Math.Min(_sessionData.ProgressAmount, total);

@@ -40,8 +40,10 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
     {
         Deinit();
         _hasAsked = false;
-        var tasks = Context.GameModelContext.DailyTaskModelReadOnly.GetCurrentTasks();
-        _items.With(ui => { for (int i = 0; i < tasks.Count; i++) DailyTaskItemBehaviour.Build(ui, tasks[i], i); });
+        var model = Context.GameModelContext;
+        var tasks = model.DailyTaskModelReadOnly.GetCurrentTasks().Where(t =>
+            model.Definitions.GetDailyTaskDefinition(t.DefinitionId) != null).ToArray();
+        _items.With(ui => { for (int i = 0; i < tasks.Length; i++) DailyTaskItemBehaviour.Build(ui, tasks[i], i); });
         ShowTimeLeft();
     }
 
@@ -50,14 +52,20 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
 
     protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) ShowTimeLeft(); }
 
+    private static TimeSpan Left => Context.GameModelContext.DailyTaskModelReadOnly.GetCurrentExpireAt() - Context.ServerTime;
+
+    /// <summary>Until the next tasks, never below nothing.</summary>
+    internal static string TimeLeft()
+    {
+        var left = Left > TimeSpan.Zero ? Left : TimeSpan.Zero;
+        return $"{LocalizationProvider.Translate("GUI188")} {(int)left.TotalHours}h {left.Minutes}m";
+    }
+
     private void ShowTimeLeft()
     {
         var model = Context.GameModelContext;
-        var left = model.DailyTaskModelReadOnly.GetCurrentExpireAt() - Context.ServerTime;
-        bool isOver = left <= TimeSpan.Zero;
-        if (isOver) left = TimeSpan.Zero;
-        _timeLeftText.Text = $"{LocalizationProvider.Translate("GUI188")} {(int)left.TotalHours}h {left.Minutes}m";
-        if (!isOver || _hasAsked || !model.DailyTaskModelReadOnly.HasRewardsToCollect(model.Definitions)) return;
+        _timeLeftText.Text = TimeLeft();
+        if (Left > TimeSpan.Zero || _hasAsked || !model.DailyTaskModelReadOnly.HasRewardsToCollect(model.Definitions)) return;
         _hasAsked = true;
         Context.PopupManager.Open<DailyTasksExpiredCollectRequestPopupBehaviour>();
     }

@@ -19,13 +19,15 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
         return marker;
     });
 
-    private readonly List<ResourceBehaviour> _rewards = [];
+    private readonly List<(ResourceBehaviour Card, ItemVO Item)> _rewards = [];
     private SceneObject _rewardsContent = null!;
     private GraphController _animGraphController = null!;
     private bool _isExpected;
 
     /// <param name="isExpected">the counters wait for it</param>
-    public void Init(IEnumerable<ItemVO> items, bool isExpected = false)
+    /// <param name="isDoubled">by a show: half of it stands there first, and counts up</param>
+    /// <param name="middle">where it goes before it flies; null: it stays where it is</param>
+    public void Init(IEnumerable<ItemVO> items, bool isExpected = false, bool isDoubled = false, Vector2? middle = null)
     {
         _isExpected = isExpected;
         foreach (var old in _rewardsContent.Children.ToArray()) old.Destroy();
@@ -34,26 +36,35 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
         {
             if (!Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item.Value)) continue;
             var card = new UiBuilder(_rewardsContent).RewardCard(Place.At(0, 0, 120, 128));
-            card.Init(item, showAmount: true);
-            _rewards.Add(card);
+            card.Init(isDoubled && item.CanBeDoubledByVideoAd ? item with { Amount = item.Amount / 2 } : item, showAmount: true);
+            _rewards.Add((card, item));
         }
         _animGraphController.Stop();
+        _animGraphController.On("OnResourceAnimationComplete", _ => CountUp());
         _animGraphController.On("OnInitComplete", _ => LetFly());
         _animGraphController.On("OnComplete", _ => DestroyMarker());
-        _animGraphController.Run("StartAnimation", _rewardsContent.Transform, "OnInitComplete", "OnComplete");
+        var run = new GraphData(_rewardsContent.Transform) { ["DoubledReward"] = isDoubled };
+        if (middle is { } end) run["EndPosition"] = new Vector3(end, 0);
+        _animGraphController.Run("StartAnimation", run, "OnInitComplete", "OnComplete");
+    }
+
+    private void CountUp()
+    {
+        foreach (var (card, item) in _rewards)
+            if (card.ItemVO.Amount < item.Amount) card.InterpolateAmount(card.ItemVO.Amount, item.Amount);
     }
 
     private void LetFly()
     {
-        foreach (var reward in _rewards)
-            Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(((RectTransform)reward.Transform).Center, 0), false,
-                MarkerManager.MarkerLayer.TOP).Init(reward.ItemVO, _isExpected);
+        foreach (var (card, item) in _rewards)
+            Context.MarkerManager.CreateMarker<MultiLootMarkerBehaviour>(new Vector3(((RectTransform)card.Transform).Center, 0), false,
+                MarkerManager.MarkerLayer.TOP).Init(item, _isExpected);
         _isExpected = false;
     }
 
     /// <summary>Cut off before anything has flown.</summary>
     protected override void OnDestroy()
     {
-        if (_isExpected && Context != null) foreach (var reward in _rewards) Context.LootFloatManager.Land(reward.ItemVO);
+        if (_isExpected && Context != null) foreach (var (_, item) in _rewards) Context.LootFloatManager.Land(item);
     }
 }

@@ -22,6 +22,9 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     private ScrollView _body = null!;
     private SceneObject _rewardPanel = null!, _slip = null!;
 
+    /// <summary>The list says it, too.</summary>
+    public Action<BoardMessage> Claimed { get; set; } = static _ => { };
+
     internal static MessageBoardInfoBehaviour Build(UiBuilder ui)
     {
         MessageBoardInfoBehaviour info = null!;
@@ -44,7 +47,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     public void Init(BoardMessage message)
     {
         _titleText.Write(message.Title, message.IsLocalized);
-        _dateText.Text = message.Date(Context.ServerTime);
+        _dateText.Text = message.Date();
         Context.AssetManager.SetCatalogSpriteAsync(_writer, Context.AssetManager.GetMessageSprite(message.HeaderSprite ?? ""));
         CreateBodyContent(message);
         ShowRewardAndLink(message);
@@ -73,7 +76,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     private void ShowRewardAndLink(BoardMessage message)
     {
         _rewardPanel?.Destroy();
-        bool hasReward = !message.Reward.IsEmpty, leadsOn = message.Link != null;
+        bool hasReward = !message.Reward.IsEmpty, leadsOn = message.Link != null && MessageLinks.LabelOf(message.Link) != null;
         _slip.With(slip => _rewardPanel = slip.Box("Below", new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 24), new(-40, 168)),
             below =>
         {
@@ -100,7 +103,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
             claim.Interactable = false;
             Context.Give(message.Reward.All, ((RectTransform)claim.Transform).Center, () =>
                 Context.GameModelContext.Process(new ClaimMessageRewardInput(message.Id), GameModelContext.CommandProcessorType.Server));
-            Init(message);
+            Claimed(message);
         });
     }
 }

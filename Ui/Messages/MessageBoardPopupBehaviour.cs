@@ -14,6 +14,7 @@ public sealed class MessageBoardPopupBehaviour : PlainPopup
 {
     private readonly List<MessageBoardItemBehaviour> _instances = [];
     private MessageBoardInfoBehaviour _messageBoardInfo = null!;
+    private MessageBoardId? _selected;
     private ScrollView _messageItems = null!;
     private SceneObject _emptyText = null!, _list = null!;
 
@@ -28,13 +29,25 @@ public sealed class MessageBoardPopupBehaviour : PlainPopup
                 _messageItems.Content.Object.Get<Stack>()!.Ask();
             }).Object;
         _messageBoardInfo = MessageBoardInfoBehaviour.Build(page);
+        _messageBoardInfo.Claimed = OnSelectMessage;
         _emptyText = page.Text("LETTERS_NONE", Styles.Story, Place.Center(520, 120), Align.Center).Object;
     });
 
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
+        Context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
         Init(null);
+    }
+
+    protected override void OnClose() =>
+        Context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
+
+    /// <summary>Another letter has come, or one was written anew, while somebody reads.</summary>
+    private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _)
+    {
+        var messages = Context.GameModelContext.MessageBoardModelReadOnly.GetMessages();
+        if (!messages.SequenceEqual(_instances.Select(static i => i.Message))) Init(_selected);
     }
 
     /// <param name="messageIdToOpen">none, or one that is not there any more: the first</param>
@@ -50,14 +63,26 @@ public sealed class MessageBoardPopupBehaviour : PlainPopup
         _emptyText.Active = messages.Count == 0;
         _list.Active = _messageBoardInfo.Object.Active = messages.Count > 0;
         OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.FirstOrDefault());
+        ShowSelected();
+    }
+
+    /// <summary>It may stand far down in the list.</summary>
+    private void ShowSelected()
+    {
+        float hidden = _messageItems.Content.Height - _messageItems.Rect.Height;
+        if (hidden <= 0 || _instances.Find(i => i.Message.Id == _selected) is not { Transform: RectTransform item }) return;
+        float above = -_messageItems.Content.In(item.Center).Y - _messageItems.Rect.Height / 2;
+        _messageItems.Position = new(0, 1 - Math.Clamp(above / hidden, 0, 1));
     }
 
     public void OnSelectMessage(BoardMessage? message)
     {
+        _selected = message?.Id;
         if (message == null) return;
         _messageBoardInfo.Init(message);
         if (!message.IsRead)
             Context.GameModelContext.Process(new MarkMessageAsReadInput(message.Id), GameModelContext.CommandProcessorType.Server);
         foreach (var item in _instances) item.SetMessageSelected(message);
+        _messageItems.Content.Object.Get<Stack>()!.RebuildNow();
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Museum;
@@ -60,7 +61,7 @@ public sealed class MuseumBackgroundParallaxBehaviour : Component
     {
         float t = Math.Clamp((ScrollView.Position.X + (ScrollNormalizedRange - 1) * .5f) / ScrollNormalizedRange, 0, 1),
             shift = float.Lerp(-_startOffsetMin.X, -_startOffsetMax.X, t);
-        Rect.OffsetMin = _startOffsetMin with { X = _startOffsetMin.X + shift };
-        Rect.OffsetMax = _startOffsetMax with { X = _startOffsetMax.X + shift };
+        Rect.SetLeft(_startOffsetMin.X + shift);
+        Rect.SetRight(-_startOffsetMax.X - shift);
     }
 }

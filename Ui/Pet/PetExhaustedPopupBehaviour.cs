@@ -21,7 +21,9 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        LocalizationBehaviour.Handle(_bodyText, "GUI248", Context.GameModelContext.PetModelReadOnly.PetName);
+        string? name = Context.GameModelContext.PetModelReadOnly.PetName;
+        _bodyText.Tags = false;                                             // players think of every name
+        LocalizationBehaviour.Handle(_bodyText, "GUI248", string.IsNullOrEmpty(name) ? LocalizationProvider.Translate("POPUP_PET") : name);
     }
 
     private void GoToMapButtonClick()

@@ -21,12 +21,13 @@ public sealed class PetOffscreenIndicatorBehaviour : ThornEngineBehavior<Present
         holder.Object.With(box =>
         {
             var offscreen = box.Box("Seen", Place.Fill());
-            var border = box.Box("Border", Place.Fill(72));
+            var border = (RectTransform)box.Part<Group>("Border", Place.Fill(360, 110, 220, 72))
+                .Tall(Place.Fill(80, 420, 80, 290)).Transform;                              // clear of the buttons
             RectTransform arrow = null!;
             var indicator = box.Box("Indicator", Place.Center(96, 96), i =>
             {
                 arrow = i.Box("Arrow", Place.Fill(), static a =>
-                    a.Icon("icons/next", Place.Top(-30, 44, 44)).Transform.LocalRotation = Space.Turn(0, 0, 90));
+                    a.Icon("kit/pointer", Place.Top(-16, 34, 40)).Transform.LocalRotation = Space.Turn(0, 0, 90));
                 i.Piece("medal", Place.Fill(), static m => m.Icon("icons/delver", Place.Center(64, 64))).Catches = false;
             });
             holder.Object.Add<PetOffscreenIndicatorBehaviour>(p => (p._indicator, p._indicatorArrow, p._offscreenRect, p._borderRect) =

@@ -88,7 +88,8 @@ public sealed class PetPopupBehaviour : HousePopup
         base.OnClose();
     }
 
-    public void RefreshPetName() => _petNameText.Text = Model.PetName ?? "";
+    /// <summary>Whatever is in it, it is no tag.</summary>
+    public void RefreshPetName() => (_petNameText.Tags, _petNameText.Text) = (false, Model.PetName ?? "");
 
     /// <param name="animate">it turns round, and has another coat when its face is seen again</param>
     public void RefreshPetSkin(bool animate)

@@ -39,6 +39,7 @@ public static class UIScene
             Screen<MapScreenBehaviour>(ui, ScreenEnum.Map);
             Screen<CharacterCreationScreen>(ui, ScreenEnum.CharacterCreation);
             ui.Object.Add<ScreensBaseBehaviour>();
+            ui.Object.Add<CanvasScaleFactor>();
         });
         root.AddCanvas("Cinematics", Strips, ui =>
         {

@@ -38,10 +38,10 @@ public sealed class SettingsPopupBehaviour : PlainPopup
         Way(1, "POPUP_MESSAGE_BOARD", OnNewsClick, "icons/talk");
         Way(2, "SETTINGS_CODE", OnRedeemCodeButton, "icons/tag");
         _supportHyperlink = Way(3, "SETTINGS_HELP", OnSupportClick, "icons/question");
-        p.Row(Place.BottomRight(44, 62, 340, 64), 12, static row =>
+        p.Row(Place.BottomRight(24, 62, 380, 64), 8, static row =>
         {
             foreach (var type in Enum.GetValues<SocialButtonBehaviour.SocialButtonTypeEnum>()) SocialButtonBehaviour.Build(row, type);
-        }).Tall(Place.Bottom(66, 512, 64));
+        }, static r => r.Align = Align.Center).Tall(Place.Bottom(66, 512, 64));
         p.Label("Version: " + Host.Get<Application>().Version, Styles.Small with { Size = 20 }, Place.Bottom(24, 400, 28), Align.Center);
     }, OnClosePopup).Tall(Place.Center(656, 980));
 

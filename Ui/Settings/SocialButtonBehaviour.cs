@@ -11,10 +11,17 @@ public sealed class SocialButtonBehaviour : ThornEngineBehavior<PresentationCont
 {
     public enum SocialButtonTypeEnum { SOCIAL_1 = 1, SOCIAL_2, SOCIAL_3, FORUM, SOCIAL_4, SOCIAL_5 }
 
+    private static readonly Dictionary<SocialButtonTypeEnum, string> Icons = new()
+    {
+        [SocialButtonTypeEnum.SOCIAL_1] = "icons/spirit", [SocialButtonTypeEnum.SOCIAL_2] = "icons/lamp",
+        [SocialButtonTypeEnum.SOCIAL_3] = "icons/map", [SocialButtonTypeEnum.FORUM] = "icons/talk",
+        [SocialButtonTypeEnum.SOCIAL_4] = "icons/star", [SocialButtonTypeEnum.SOCIAL_5] = "icons/show",
+    };
+
     private SocialButtonTypeEnum _type;
 
     internal static void Build(UiBuilder row, SocialButtonTypeEnum type) =>
-        row.Brass(Words.Literal($"{(int)type}"), Place.At(0, 0, 64, 64), static () => { }).Object.Add<SocialButtonBehaviour>(b =>
+        row.Brass("", Place.At(0, 0, 56, 64), static () => { }, Icons[type]).Object.Add<SocialButtonBehaviour>(b =>
             b._type = type);
 
     protected override void OnCreate()

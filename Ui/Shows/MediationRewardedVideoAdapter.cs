@@ -106,7 +106,15 @@ public sealed class MediationRewardedVideoAdapter : IDisposable
     private void TrackVideoEvents(string placement, string action, int errorCode)
     {
         if (placement == "") Log.Error($"Placement is empty! Not sending event. action={action} errorCode={errorCode}");
-        else _enqueue(() => _context.MainContext.EventTracking.Send(new VideoAdStateEvent(placement, action, errorCode)));
+        else _enqueue(() =>
+        {
+            try { _context.MainContext.EventTracking.Send(new VideoAdStateEvent(placement, action, errorCode)); }
+            catch (KeyNotFoundException e)                          // the game begins anew: a reward still reaches its player
+            {
+                Log.Error($"Failed to send tracking event after video {action} for placement {placement}. Context is '{_context}'\n"
+                    + e.Message);
+            }
+        });
     }
 
     public void Dispose()

@@ -1,6 +1,5 @@
-using System.Globalization;
 using System.Numerics;
-using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.World.Interface;
 
@@ -14,14 +13,8 @@ public static class ColorUtils
     private static int Byte(float part) => (int)MathF.Round(Math.Clamp(part, 0, 1) * 255);
 
     /// <summary>Three, four, six or eight digits, with or without a #.</summary>
-    public static Vector4 FromHexString(string? hexString, Vector4 defaultColor)
-    {
-        string digits = hexString?.TrimStart('#') ?? "";
-        if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(d => $"{d}{d}"));
-        if (digits.Length == 6) digits += "FF";
-        return digits.Length == 8 && uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
-            ? Tint.Of(value >> 8, (value & 255) / 255f) : defaultColor;
-    }
+    public static Vector4 FromHexString(string? hexString, Vector4 defaultColor) => string.IsNullOrEmpty(hexString) ? defaultColor
+        : Colors.Parse(hexString.StartsWith('#') ? hexString : '#' + hexString) ?? defaultColor;
 
     public static Vector4 FromHexStringOrWhite(string? hexString) => FromHexString(hexString, Vector4.One);
     public static Vector4 FromColorAndAlpha(Vector4 color, float alpha) => color with { W = alpha };

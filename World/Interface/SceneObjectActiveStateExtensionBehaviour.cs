@@ -14,11 +14,3 @@ public sealed class SceneObjectActiveStateExtensionBehaviour : Component
         Object.Active = _reasons.Count == 0;
     }
 }
-
-public static class SceneObjectHelper
-{
-    /// <summary>Hides it for a reason, or takes that reason back.</summary>
-    public static void SetActive(this SceneObject what, bool value, string reason) =>
-        (what.Get<SceneObjectActiveStateExtensionBehaviour>() ?? what.Add<SceneObjectActiveStateExtensionBehaviour>())
-        .SetActive(value, reason);
-}

@@ -6,19 +6,20 @@ namespace Quarrymoor.World.Light;
 // One pair for each value that locations and scripts may change. A new value is seen in the next frame.
 public abstract partial class UnlitController
 {
-    private MainLightParameters Light => UnlitSystem.MainLightParams;
-    private CommonParameters Common => UnlitSystem.CommonParams;
-    private FxMeshEdgesParameters Edges => UnlitSystem.FxMeshEdgeParams;
-    private MainShadowProjectionParameters Shadows => UnlitSystem.MainShadowProjectionParams;
-    private PlayerLightParameters Player => UnlitSystem.FxPlayerLightParams;
-    private WorldWaterParameters Water => UnlitSystem.WorldWaterParams;
-    private WorldWindOffsetParameters Wind => UnlitSystem.WorldWindOffsetParams;
-    private WorldFogOfWarParameters Vision => UnlitSystem.FxFogOfWarParams;
-    private FxAmbientBackgroundParameters Air => UnlitSystem.FxAmbientBackgroundParams;
-    private WorldFogParameters Fog => UnlitSystem.WorldFogParams;
+    private MainLightParameters Light => Known.MainLightParams;
+    private CommonParameters Common => Known.CommonParams;
+    private FxMeshEdgesParameters Edges => Known.FxMeshEdgeParams;
+    private MainShadowProjectionParameters Shadows => Known.MainShadowProjectionParams;
+    private PlayerLightParameters Player => Known.FxPlayerLightParams;
+    private WorldWaterParameters Water => Known.WorldWaterParams;
+    private WorldWindOffsetParameters Wind => Known.WorldWindOffsetParams;
+    private WorldFogOfWarParameters Vision => Known.FxFogOfWarParams;
+    private FxAmbientBackgroundParameters Air => Known.FxAmbientBackgroundParams;
+    private WorldFogParameters Fog => Known.WorldFogParams;
 
-    private static void Set<T>(LightBlock block, ref T field, T value)
+    private void Set<T>(LightBlock block, ref T field, T value)
     {
+        if (!IsLit) return;
         field = value;
         Refresh(block);
     }
@@ -77,7 +78,7 @@ public abstract partial class UnlitController
 
     // ---- fog of war and the air
 
-    public void SetParam_FogOfWar_LOD(int value) => Set(Vision, ref Vision.FogOfWarLevelOfDetail, value);
+    public void SetParam_FogOfWar_LOD(int value) => SetVision(ref Vision.FogOfWarLevelOfDetail, value);
     public int GetParam_FogOfWar_LOD() => Vision.FogOfWarLevelOfDetail;
     public void SetParam_FX_Ambient_HolderDepth(float value) => Set(Air, ref Air.FxAmbientPlaneHolderDepth, value);
     public float GetParam_FX_Ambient_HolderDepth() => Air.FxAmbientPlaneHolderDepth;
@@ -89,7 +90,12 @@ public abstract partial class UnlitController
     public Vector4 GetParam_FX_Ambient_Gradient_Custom_EndColor() => Air.Ramp.EndColor;
     public void SetParam_FX_Ambient_MaskPush(float value) => Set(Air, ref Air.MaskPush, value);
     public float GetParam_FX_Ambient_MaskPush() => Air.MaskPush;
-    public void SetParam_FX_IgnoreFOW(bool value) => Set(Air, ref Air.IgnoreFOW, value);
+    public void SetParam_FX_IgnoreFOW(bool value)
+    {
+        Set(Air, ref Air.IgnoreFOW, value);
+        FOW_ComputeInvisibleTiles();
+    }
+
     public bool GetParam_FX_IgnoreFOW() => Air.IgnoreFOW;
     public void SetParam_FadeFog_Range(Vector2 value) => Set(Air, ref Air.BackgroundFadeRange, value);
     public Vector2 GetParam_FadeFog_Range() => Air.BackgroundFadeRange;
@@ -154,8 +160,9 @@ public abstract partial class UnlitController
     public float GetParam_Wind_TimeScale_Leafs() => Wind.LeafTimeScale;
     public void SetParam_Wind_RBL_TimeOffset(Vector3 value)
     {
-        (Wind.TimeOffsetRoot, Wind.TimeOffsetBranch, Wind.TimeOffsetLeaf) = (value.X, value.Y, value.Z);
-        Refresh(Wind);
+        Set(Wind, ref Wind.TimeOffsetRoot, value.X);
+        Set(Wind, ref Wind.TimeOffsetBranch, value.Y);
+        Set(Wind, ref Wind.TimeOffsetLeaf, value.Z);
     }
     public Vector3 GetParam_Wind_RBL_TimeOffset() => new(Wind.TimeOffsetRoot, Wind.TimeOffsetBranch, Wind.TimeOffsetLeaf);
     public void SetParam_Wind_RootBendRadius(Vector3 value) => Set(Wind, ref Wind.RootBendRadius, value);

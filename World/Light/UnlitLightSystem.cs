@@ -17,8 +17,8 @@ public sealed class UnlitLightSystem : Component
     public bool UseDynamicShadows = true, UseStaticLighting = true, UseFogOfWar = true, UseFxAmbientBackground = true;
     /// <summary>The whole set-up has run; before it there is nothing to refresh.</summary>
     public bool IsReadyToUse { get; private set; }
-    /// <summary>Called once, when everything stands for the first time.</summary>
-    public Action? CallbackOnReady { get; set; }
+    /// <summary>The one that everybody else speaks to.</summary>
+    public UnlitController? Controller { get; internal set; }
 
     public Sun? Sun { get; set; }
     public UnlitLightSystemPresetManager PresetManager { get; } = new();
@@ -64,21 +64,18 @@ public sealed class UnlitLightSystem : Component
     }
 
     /// <summary>
-    /// Everything anew, in order: the spaces, the sun, ramps, values, and what is drawn once from above. Nothing that was begun
-    /// before stays locked.
+    /// Everything anew, in order: the spaces, the sun, ramps, values, and what is drawn once from above. It all happens at once, so
+    /// that nothing of an earlier start can be left half done.
     /// </summary>
     public void Runtime_ForceUpdate_Parameters()
     {
         IsReadyToUse = false;
-        TopHeightMapLayersParams.IComputing = TopHeightMapLayersParams.IRendering = FxFogOfWarParams.IComputing = false;
         Runtime_Update_Parameters_Mood();
-        if (UseFogOfWar) FxFogOfWarParams.Draw();
-        if (UseStaticLighting) DrawStaticLights();
-        if (UseFxAmbientBackground) FxAmbientBackgroundParams.Draw();
+        Call_OneShot_FogOfWar();
+        Call_OneShot_FlHeightMap();
+        Call_OneShot_FxAmbientBackground();
         IsReadyToUse = true;
-        var ready = CallbackOnReady;
-        CallbackOnReady = null;
-        ready?.Invoke();
+        Controller?.OnReady();
     }
 
     /// <summary>Only the values and their ramps, not what is drawn from above.</summary>
@@ -92,28 +89,53 @@ public sealed class UnlitLightSystem : Component
     protected override void LateUpdate()
     {
         if (!IsReadyToUse) return;
+        if (MainShadowProjectionParams.ConstantUpdate) Call_OneShot_MainShadows();
         FxPlayerLightParams.ProcessGlobals();
         FxFogOfWarParams.Advance(Host.Clock.Delta);
         WorldTerrainAtlasParams.Draw();
-        if (++_sinceProximity >= WorldCameraProximityParams.ComputeNFrame)
+        if (WorldCameraProximityParams.ConstantUpdate || ++_sinceProximity >= WorldCameraProximityParams.ComputeNFrame)
         {
             WorldCameraProximityParams.Process_Proximity();
             _sinceProximity = 0;
         }
         var lights = Host.Get<FakeLights>();
         TopHeightMapLayersParams.IDirty |= UseStaticLighting && (_lights != lights.Version || lights.HaveMoved());
-        if (FxFogOfWarParams.IDirty) FxFogOfWarParams.Draw();
-        else if (TopHeightMapLayersParams.IDirty) DrawStaticLights();
-        else if (FxAmbientBackgroundParams.IDirty) FxAmbientBackgroundParams.Draw();
+        if (FxFogOfWarParams.IDirty) Call_OneShot_FogOfWar();
+        else if (TopHeightMapLayersParams.IDirty) Call_OneShot_FlHeightMap();
+        else if (FxAmbientBackgroundParams.IDirty) Call_OneShot_FxAmbientBackground();
     }
 
-    private void DrawStaticLights()
+    // ---- single things, at once
+
+    /// <summary>The sun as it stands now, with the map of its shadows.</summary>
+    public void Call_OneShot_MainShadows()
     {
-        _lights = Host.Get<FakeLights>().Version;
+        MainLightParams.ProcessParameters();
+        MainLightParams.ProcessGlobals();
+        MainShadowProjectionParams.ProcessParameters();
+        MainShadowProjectionParams.ProcessGlobals();
+    }
+
+    public void Call_OneShot_FogOfWar()
+    {
+        FxFogOfWarParams.IDirty = false;
+        if (UseFogOfWar) FxFogOfWarParams.Draw();
+    }
+
+    public void Call_OneShot_FlHeightMap()
+    {
         TopHeightMapLayersParams.IDirty = false;
-        TopHeightMapLayersParams.RenderAtlas();
+        var lights = Host.Get<FakeLights>();
+        _lights = UseStaticLighting ? lights.Version : -1;
+        if (UseStaticLighting) TopHeightMapLayersParams.RenderAtlas();
         TopHeightMapLayersParams.ProcessGlobals();
-        Host.Get<Globals>().Switch("STATIC_LIGHTS", Host.Get<FakeLights>().All.Count > 0);
+        Host.Get<Globals>().Switch("STATIC_LIGHTS", UseStaticLighting && lights.All.Count > 0);
+    }
+
+    public void Call_OneShot_FxAmbientBackground()
+    {
+        FxAmbientBackgroundParams.IDirty = false;
+        if (UseFxAmbientBackground) FxAmbientBackgroundParams.Draw();
     }
 
     /// <summary>The nearest point from which a square still lies in the place.</summary>

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Actors;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.World.Pet;
 
@@ -25,11 +26,14 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     private IReadOnlyLocationModel? _currentLocationModel;
     private MapIslandId? _currentMapIslandId;
     private PlayerGhostFollower? _playerGhostFollower;
+    /// <summary>There exactly while it looks in other locations.</summary>
+    private CancellationTokenSource? _entrancesSearchCancellationTokenSource;
     private event Action? LtfStateChangedEvent;
 
     public PetManagerBehaviour? ActiveBehaviour { get; private set; }
     public bool IsLastTileFinderActive() => _isLastTileFinderActive;
     public bool IsLastTileFinderEnabled() => _isLastTileFinderEnabled;
+    public bool IsSearchingForTiles() => _entrancesSearchCancellationTokenSource != null;
     public IMapIslandDataReadOnly? GetMapIslandData() =>
         _currentMapIslandId is { } island ? context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(island) : null;
     public SceneObject? GetPetSceneObject => _playerGhostFollower?.Object;
@@ -117,6 +121,7 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
 
     private void DeactivatePet()
     {
+        CancelSearch();
         _closestTile = null;
         (_isLastTileFinderEnabled, _isLastTileFinderActive) = (false, false);
         (_currentLocationModel, _currentMapIslandId) = (null, null);
@@ -174,6 +179,7 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
     {
         if (!_isLastTileFinderActive) return;
         _isLastTileFinderActive = false;
+        CancelSearch();
         _playerGhostFollower?.DeactivateLtf();
         UpdatePetTarget();
         SendLtsStateChangedEvent();
@@ -188,9 +194,44 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         if (_discoverableTilesInLocation.Count == 0)
         {
             if (_discoverableTilesTotal < 1) RefreshLocation();
-            else _discoverableTilesInLocation.AddRange(EntrancesToTiles.Find(context.GameModelContext, _currentLocationModel));
+            else if (_isLastTileFinderActive) SearchForTilesInNeighbourLocations(_currentLocationModel).Forget();
         }
+        else CancelSearch();
         RefreshClosestTile();
+    }
+
+    /// <summary>It digs where it is until it knows which way out leads to what is left.</summary>
+    private async Task SearchForTilesInNeighbourLocations(IReadOnlyLocationModel start)
+    {
+        CancelSearch();
+        _playerGhostFollower?.Search();
+        using var search = _entrancesSearchCancellationTokenSource = new();
+        var found = new List<TileSessionData>();
+        try { found = await FindClosestEntrancesWithProgressTiles(start, search.Token); }
+        catch (OperationCanceledException) { }
+        catch (Exception e) { Log.Warning($"The search for what is left elsewhere ended: {e.Message}", "Pet"); }
+        if (_entrancesSearchCancellationTokenSource != search) return;              // somebody else is looking already
+        _entrancesSearchCancellationTokenSource = null;
+        _discoverableTilesInLocation.AddRange(found);
+        _closestTile = null;
+        RefreshClosestTile();
+        if (_closestTile == null) UpdatePetTarget();
+    }
+
+    private Task<List<TileSessionData>> FindClosestEntrancesWithProgressTiles(IReadOnlyLocationModel start, CancellationToken token) =>
+        new EntrancesToTiles(async id =>
+        {
+            if (Known(id) == null) await context.LocationInitializerManagerBehaviour!.DownloadLocationSessionData(id, token);
+            return Known(id) is { } known ? SearchedLocation.Of(known) : null;
+        }).Find(start.LocationDefinitionId, SearchedLocation.Of(start));
+
+    private IReadOnlyLocationModel? Known(LocationId id) =>
+        context.GameModelContext.GetLocation(id) is { IsEmpty: false } known ? known : null;
+
+    private void CancelSearch()
+    {
+        _entrancesSearchCancellationTokenSource?.Cancel();
+        _entrancesSearchCancellationTokenSource = null;
     }
 
     public void RefreshClosestTile()
@@ -198,6 +239,7 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         _playerGhostFollower?.ShowWhenIdle(context.SettingsManager.IsShowPetWhenIdleEnabled);
         if (_currentLocationModel == null) return;
         if (Player is { } surveyor) StayOnTheGround(surveyor.Object.Transform.Position);
+        if (IsSearchingForTiles()) return;
         var closest = Player is { } player
             ? _discoverableTilesInLocation.MinBy(t => Vector3.DistanceSquared(player.Object.Transform.Position, PositionOf(t))) : null;
         if (closest == _closestTile) return;

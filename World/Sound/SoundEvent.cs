@@ -35,19 +35,20 @@ public sealed record SoundEvent(string Name, IReadOnlyList<SoundVariation> Varia
     public int MaxCount { get; init; } = 10;
     /// <summary>Played again in the same place, it cuts itself short instead of sounding twice.</summary>
     public bool LocalKilling { get; init; } = true;
+    /// <summary>Never the same twice in a row: steps would sound like a machine.</summary>
+    public bool AvoidLast { get; init; } = true;
 
     public float GetRandomDelay(Random random) => Between(Delay, random);
     public float GetRandomVolume(Random random) => Between(Volume, random);
     public float GetRandomPitch(Random random) => Between(Pitch, random);
 
-    /// <summary>Never the same twice in a row: steps would sound like a machine.</summary>
     public SoundVariation GetRandomVariation(Random random)
     {
-        int others = Variations.Count - (_last < Variations.Count && Variations.Count > 1 ? 1 : 0), next = random.Next(others);
+        int others = Variations.Count - (AvoidLast && _last < Variations.Count && Variations.Count > 1 ? 1 : 0), next = random.Next(others);
         return Variations[_last = next >= _last && others < Variations.Count ? next + 1 : next];
     }
 
     private int _last = int.MaxValue;
 
-    private static float Between((float Min, float Max) range, Random random) => range.Min + (range.Max - range.Min) * random.NextSingle();
+    internal static float Between((float Min, float Max) range, Random random) => range.Min + (range.Max - range.Min) * random.NextSingle();
 }

@@ -44,13 +44,15 @@ public sealed class SoundEventEmitter : Component
         else (EmitterDelay, ShouldBePlaying) = (delay, true);
     }
 
+    /// <summary>At some moment of a range.</summary>
+    public void PlayEvent((float From, float To) delayRange) => PlayEvent(SoundEvent.Between(delayRange, Host.Random));
+
     /// <summary>A loop ends with its outro, what is played once plays to its end.</summary>
     public void StopEvent() => ShouldBePlaying = false;
 
     public void StopEventImmediate()
     {
         ShouldBePlaying = false;
-        Instance?.StopPlayDelayedRoutine();
         Instance?.StopImmediate();
     }
 
@@ -89,7 +91,7 @@ public sealed class SoundEventEmitter : Component
     {
         if (SoundEvent == null) return;
         if (ShouldBePlaying) Play();
-        else if (Loops && Instance is { IsPlaying: true } playing) playing.Stop();
+        else Instance?.Stop();
         if (Instance is not { } held) return;
         if (held.InstanceVolume != EmitterVolume) held.InstanceVolume = EmitterVolume;
         if (Loops || held.IsPlaying || held.IsInDelayRoutine || SoundEvent.ChoiceMode == ChoiceMode.sequence) return;
@@ -101,7 +103,6 @@ public sealed class SoundEventEmitter : Component
     {
         if (Instance is { } other && other.SoundEvent != SoundEvent)
         {
-            other.StopPlayDelayedRoutine();
             other.DetachToPool();
             _instance = null;
         }

@@ -30,8 +30,9 @@ public sealed partial class SoundEventInstance
     private IEnumerator<Wait> ProcessLoop(SoundEventEmitter? emitter)
     {
         var variation = ChooseNext(emitter);
-        (_status, _nextTime) = (variation.Intro != null ? LoopStatus.intro : variation.Body != null ? LoopStatus.body : LoopStatus.outro,
-            0);
+        _nextTime = 0;
+        _status = variation.Intro != null ? LoopStatus.intro
+            : variation.Body != null || variation.Outro == null ? LoopStatus.body : LoopStatus.outro;
         if (variation.Intro is { } intro)
         {
             var source = Sound(GetOrCreateAudioSource(), intro);
@@ -62,6 +63,7 @@ public sealed partial class SoundEventInstance
             variation = ChooseNext(emitter);
         }
         if (variation.Outro != null && !_isSilenced) Sound(GetOrCreateAudioSource(), variation.Outro, _nextTime);
+        if (_isLooping) emitter?.StopEvent();                               // it has no body to go on with
         _isLooping = false;
     }
 

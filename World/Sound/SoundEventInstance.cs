@@ -61,7 +61,7 @@ public sealed partial class SoundEventInstance : Component
                 + "Please call StopPlayDelayedRoutine() on this emitter first to influence the time again.");
             return;
         }
-        float delay = delayRange.From + (delayRange.To - delayRange.From) * Host.Random.NextSingle();
+        float delay = SoundEvent.Between(delayRange, Host.Random);
         if (delay <= 0) PlayEvent(emitter, playMode);
         else Play(emitter, delay, playMode);
     }
@@ -84,7 +84,12 @@ public sealed partial class SoundEventInstance : Component
     public void PlayEvent(SoundEventEmitter? emitter, EmitterPlayMode playMode)
     {
         _chosenPlayMode = playMode;
-        if (playMode == EmitterPlayMode.ForceLoop || SoundEvent.EventType == SoundEventType.loop) BeginLoop(emitter);
+        if (SoundEvent.Variations.Count == 0)
+        {
+            Library.Log.LogImplementationWarning($"Sound event {SoundEvent.Name} has no variations.");
+            emitter?.StopEvent();
+        }
+        else if (playMode == EmitterPlayMode.ForceLoop || SoundEvent.EventType == SoundEventType.loop) BeginLoop(emitter);
         else if (ChooseOnce(emitter) is { } variation)
             Sound(SoundEvent.LocalKilling && _sources.Count > 0 ? _sources[0] : GetOrCreateAudioSource(), variation.Body);
     }
@@ -102,15 +107,18 @@ public sealed partial class SoundEventInstance : Component
 
     // ---- stopping
 
-    /// <summary>A loop goes on to its outro; what is played once ends by itself.</summary>
+    /// <summary>A loop goes on to its outro, or never begins; what is played once ends by itself.</summary>
     public void Stop()
     {
         if (SoundEvent.EventType != SoundEventType.loop && _chosenPlayMode != EmitterPlayMode.ForceLoop) return;
+        StopPlayDelayedRoutine();
         (_status, _isLooping) = (LoopStatus.outro, false);
     }
 
+    /// <summary>Also what has not begun yet.</summary>
     public void StopImmediate()
     {
+        StopPlayDelayedRoutine();
         (_isLooping, _isSilenced) = (false, true);
         _loop?.End();
         foreach (var data in _sources) data.Source.Stop();
@@ -126,11 +134,7 @@ public sealed partial class SoundEventInstance : Component
     }
 
     /// <summary>What it was attached to has been switched off: nothing of it may begin later.</summary>
-    protected override void OnDisable()
-    {
-        StopPlayDelayedRoutine();
-        StopImmediate();
-    }
+    protected override void OnDisable() => StopImmediate();
 
     // ---- sources
 

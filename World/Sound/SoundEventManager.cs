@@ -31,8 +31,8 @@ public sealed class SoundEventManager : IHostPart
     public SoundEventInstance? GetFromPool(SoundEvent soundEvent)
     {
         if (!_object.Alive()) return null;
-        var pool = _pools.GetValueOrDefault(soundEvent) ?? Open(soundEvent);
-        if (pool.CountFree == 0) Fill(pool, soundEvent);            // some went with the things they were heard at
+        var pool = _pools.GetValueOrDefault(soundEvent);
+        if (pool is not { CountFree: > 0 }) pool = LoadToPool(soundEvent);           // some went with the things they were heard at
         if (pool.CountFree == 0)
         {
             Log.Write(
@@ -66,17 +66,14 @@ public sealed class SoundEventManager : IHostPart
 
     internal bool IsFree(SoundEventInstance instance) => _pools[instance.SoundEvent].IsFree(instance);
 
-    private SoundEventPool Open(SoundEvent soundEvent)
+    /// <summary>As many as it allows, so that the first time it is heard costs nothing.</summary>
+    internal SoundEventPool LoadToPool(SoundEvent soundEvent)
     {
-        var pool = _pools[soundEvent] = new(_object.Add("pool: " + soundEvent.Name));
-        _inOrder.Add(pool);
-        return pool;
-    }
-
-    private static void Fill(SoundEventPool pool, SoundEvent soundEvent)
-    {
+        if (!_pools.TryGetValue(soundEvent, out var pool))
+            _inOrder.Add(pool = _pools[soundEvent] = new(_object.Add("pool: " + soundEvent.Name)));
         while (pool.CountAll < soundEvent.MaxCount)
             pool.Home.Add(soundEvent.Name + " instance", o => pool.AddNew(o.Add<SoundEventInstance>(i => i.SoundEvent = soundEvent)));
+        return pool;
     }
 
     private static void Place(SoundEventInstance instance, SceneObject parent)
@@ -97,12 +94,12 @@ public sealed class SoundEventManager : IHostPart
 
     /// <summary>As loud as some value of a range, after some time of another one.</summary>
     public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, (float From, float To) volumeRange, (float From, float To) delayRange,
-        Vector3 position = default) => PlayOneShot(soundEvent, Draw(volumeRange), Draw(delayRange), position);
+        Vector3 position = default) => PlayOneShot(soundEvent, Between(volumeRange), Between(delayRange), position);
 
     public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, (float From, float To) volumeRange,
-        (float From, float To) delayRange) => PlayOneShot(soundEvent, attach, Draw(volumeRange), Draw(delayRange));
+        (float From, float To) delayRange) => PlayOneShot(soundEvent, attach, Between(volumeRange), Between(delayRange));
 
-    private float Draw((float From, float To) range) => range.From + (range.To - range.From) * _object.Host.Random.NextSingle();
+    private float Between((float From, float To) range) => SoundEvent.Between(range, _object.Host.Random);
 
     private SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay)
     {

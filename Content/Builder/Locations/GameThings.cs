@@ -1,21 +1,25 @@
 namespace Quarrymoor.Content.Builder.Locations;
 
-/// <summary>What plans take from the tables of the game: things by "Type/name", and who speaks.</summary>
+/// <summary>What plans take from the tables of the game: things by "Type/name", who speaks, and what is heard.</summary>
 internal sealed class GameThings
 {
     private readonly Dictionary<string, (int Theme, int Id)> _assets;
-    private readonly Dictionary<string, int> _speakers;
-    private readonly bool _allAssets, _allSpeakers;
+    private readonly Dictionary<string, int> _speakers, _sounds;
+    private readonly bool _allAssets, _allSpeakers, _allSounds;
 
     public GameThings(IReadOnlyList<TableFile> game)
     {
-        var (assets, speakers) = (game.First(t => t.Schema.Name == "combined_asset"), game.First(t => t.Schema.Name == "npc_emotion"));
-        (_allAssets, _allSpeakers) = (!assets.IsUnreadable, !speakers.IsUnreadable);
+        TableFile Table(string name) => game.First(t => t.Schema.Name == name);
+        var (assets, speakers, sounds) = (Table("combined_asset"), Table("npc_emotion"), Table("sound"));
+        (_allAssets, _allSpeakers, _allSounds) = (!assets.IsUnreadable, !speakers.IsUnreadable, !sounds.IsUnreadable);
         _assets = assets.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}")
             .ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
-        _speakers = speakers.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["name_id"]}")
-            .ToDictionary(g => g.Key, g => (int)(long)g.First()["id"]!);
+        (_speakers, _sounds) = (ByName(speakers, "name_id"), ByName(sounds, "name"));
     }
+
+    /// <summary>The first one of each name.</summary>
+    private static Dictionary<string, int> ByName(TableFile table, string column) => table.Rows.Where(r => r["id"] is long)
+        .GroupBy(r => $"{r[column]}").ToDictionary(g => g.Key, g => (int)(long)g.First()["id"]!);
 
     /// <param name="name">"Tile/chest" in this theme, or "people/Actor/maud"</param>
     public (int Theme, int Id) Asset(string theme, string name)
@@ -28,4 +32,7 @@ internal sealed class GameThings
     /// <summary>The first picture of somebody.</summary>
     public int Speaker(string name) => _speakers.TryGetValue(name, out int id) || !_allSpeakers ? id
         : throw new FormatException($"Nobody is called \"{name}\".{Suggestion.For(name, _speakers.Keys)}");
+
+    public int Sound(string name) => _sounds.TryGetValue(name, out int id) || !_allSounds ? id
+        : throw new FormatException($"There is no sound \"{name}\".{Suggestion.For(name, _sounds.Keys)}");
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
@@ -39,6 +40,7 @@ internal sealed partial class LocationTables
         for (int z = 0; z < _plan.Depth; z++) for (int x = 0; x < _plan.Width; x++) AddCell(x, z);
         foreach (var (cell, line) in _finds)
             _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
+        Each("sounds", AddSound);
         Each("furniture", AddFurniture);
         Each("counters", AddCounter);
         Each("actors", new LocationPeople(this, _plan, _game, _items).Add);
@@ -67,12 +69,13 @@ internal sealed partial class LocationTables
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "theme", "mood", "find", "map", "heights", "things", "furniture", "actors", "areas",
+        _plan.Root.Only("name", "corner", "start", "theme", "mood", "sounds", "find", "map", "heights", "things", "furniture", "actors", "areas",
             "water", "mist", "counters", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
         var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null,
             Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
+        if (_plan.Node("sounds")?.AsMap().Get(Tune) != null) payload.Music.DefaultMusicAssetId = new(Tune);
         _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5),
             ("size_z", _plan.Depth),
             ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)),
@@ -94,6 +97,13 @@ internal sealed partial class LocationTables
 
     [GeneratedRegex("^(?<name>\\w+)( to (?<to>-?\\d+ -?\\d+))?( from (?<from>-?\\d+ -?\\d+))?( dial (?<dial>\\d+))?$")]
     private static partial Regex Step();
+
+    private const string Tune = "tune";
+
+    /// <summary>Heard everywhere, for as long as the place is: its tune, and everything else as its air.</summary>
+    private void AddSound(string id, YamlNode sound) => _tables["location_sound"].Add(sound.Line(), ("id", id),
+        ("payload", Json.Write(new SoundDefinitionPayload { DefId = new(_game.Sound(sound.AsText())), IsLooping = true,
+            PlaysOnLocationEntered = true, SoundTypeRaw = (int)(id == Tune ? SoundTypeEnum.Music : SoundTypeEnum.Ambient) })));
 
     /// <summary>Where a script can change the light, the place remembers which it has.</summary>
     private void KeepLight()
@@ -180,7 +190,9 @@ internal sealed partial class LocationTables
         var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap()
             ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
-        AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
+        // standing water would lie below a floor
+        string below = thing.Text("ground") ?? (thing.Text("asset") == "Floor/water" ? "none" : "Floor/floor");
+        AddGround(at, x, z, below == "none" ? null : below);
         // the floor under a lift stays below
         if (thing.Text("tile") == nameof(TileTypeEnum.Lifter)) _tables["location_asset"].Rows[^1].Set("ignore_grid_height", true, at);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;

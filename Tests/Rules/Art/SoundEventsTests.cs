@@ -8,8 +8,11 @@ namespace Quarrymoor.Rules.Art;
 
 public sealed partial class SoundEventsTests
 {
-    private static readonly Dictionary<string,
-        Lazy<short[]>> Rendered = Recipes.All.ToDictionary(r => r.Name, r => new Lazy<short[]>(r.Make));
+    private static readonly Dictionary<string, Lazy<short[]>> Rendered = Recipes.All.SelectMany(static r =>
+    {
+        var made = new Lazy<short[][]>(r.Make);
+        return r.Names.Select((name, i) => (name, new Lazy<short[]>(() => made.Value[i])));
+    }).ToDictionary();
 
     [GeneratedRegex("\"(sounds?-[a-z]+/[^\"]*)\"")]
     private static partial Regex Addresses { get; }

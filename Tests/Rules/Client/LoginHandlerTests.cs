@@ -1,5 +1,6 @@
 using System.Text;
 using Quarrymoor.Client.Accounts;
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
 using Xunit;
 
@@ -60,6 +61,23 @@ public sealed class LoginHandlerTests
         holds.SetResult();
         Assert.Equal("a code", (await first).Identity);
         Assert.Equal("a code", (await login.LoginAsync(silent: false)).Identity);
+    }
+
+    /// <summary>Whoever has tried it can try again.</summary>
+    [Fact]
+    public async Task SignedIdentitiesAreRefusedAtOnce()
+    {
+        using var run = new HeadlessHost();
+        using var login = new LoginHandler(new Platform(null, 1), new NoTime());
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("PlatformIdentity Login failed! error=Not supported on this platform! code=-1000",
+                (await Assert.ThrowsAsync<InvalidOperationException>(login.LoginIOSIdentity)).Message);
+        var answers = new List<(bool, string)>();
+        var bridge = PlatformIdentityBehaviour.Instance;
+        bridge.Await(null, (success, data, _) => answers.Add((success, data)));
+        bridge.OnGenerateIdentitySuccess("only;two");
+        bridge.OnGenerateIdentitySuccess("nobody;waits;for;it;any;more");
+        Assert.Equal([(false, "The identity lacks some of its parts.")], answers);
     }
 
     [Fact]

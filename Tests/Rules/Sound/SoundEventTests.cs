@@ -138,6 +138,33 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsReturnedBeforeItBeganIsNeverHeard()
+    {
+        var sound = new SoundEvent("late", [Once(.3f)]) { MaxCount = 1 };
+        Library.PlayOneShot(sound, delay: .2f)!.DetachToPool();
+        Assert.NotNull(Library.GetFromPool(sound));
+        _run.Run(.5);
+        Assert.Equal(0, _heard.Max());
+    }
+
+    /// <summary>Once each, and whoever wished for them does not ask again in every frame.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    public void AnEventWithNothingToGoOnWithIsNamedOnce(int variations, bool hasIntro)
+    {
+        var sound = new SoundEvent("empty", [.. Enumerable.Range(0, variations).Select(_ =>
+            new SoundVariation(null, hasIntro ? Level(.2f, .1) : null))]);
+        var emitter = Emitter(sound, EmitterPlayMode.ForceLoop);
+        emitter.PlayEvent(0);
+        _run.Run(1);
+        Assert.False(emitter.ShouldBePlaying || emitter.IsPlaying);
+        Assert.Single(Library.Log.Messages, m => m.StartsWith("Sound event empty has "));
+        Assert.Equal(hasIntro ? [0, .2f, 0] : [0], Levels());
+    }
+
+    [Fact]
     public void AHandleCountsItsRoundsAndIsSilentAtOnce()
     {
         var handle = new SoundEventLoopEmitterWrapper(Emitter(new("drag", [Once(.2f, .5)]), EmitterPlayMode.ForceLoop));

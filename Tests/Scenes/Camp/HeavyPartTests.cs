@@ -11,7 +11,7 @@ namespace Quarrymoor.Scenes.Camp;
 /// <summary>A part of an artifact in a heavy chest right beside the player: it is taken when its popup comes.</summary>
 public sealed class HeavyPartTests
 {
-    private static readonly Lazy<string> Content = new(static () => RichYard.Build("60 energy", static yard => yard
+    private static readonly Lazy<string> Content = new(static () => RichYard.Build("60 energy", change: static yard => yard
         .Replace("~~--A.", "~~--AH")
         .Replace("  $: {", "  H: { tile: PremiumChest, name: heavy, asset: Tile/premiumchest, loot: 1 level lens }\n  $: {")));
 

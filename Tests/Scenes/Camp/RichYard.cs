@@ -10,8 +10,9 @@ internal static class RichYard
         Build("60 energy, 3000 coins, 90 gems, 580 xp, 40 wool, 40 clay, 40 glass, 40 brass, 40 cut stone, 40 resin, 30 dust"));
 
     /// <param name="reward">what everybody begins with</param>
+    /// <param name="settings">more rows of the game's settings</param>
     /// <param name="change">what is different in the yard</param>
-    public static string Build(string reward, Func<string, string>? change = null)
+    public static string Build(string reward, string settings = "", Func<string, string>? change = null)
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-richyard-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
@@ -21,6 +22,7 @@ internal static class RichYard
               initial_location: {{TestContent.Yard}}
               reward: "{{reward}}"
             """;
+        tables["game_settings"] += settings;
         // every house has opened already
         tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
         const string Level = "{ level: 2, xp: 15, reward: \"",

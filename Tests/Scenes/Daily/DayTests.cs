@@ -1,11 +1,15 @@
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Daily;
+using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Shows;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Daily;
@@ -51,6 +55,30 @@ public sealed class DayTests
         Assert.False(isCalled);
         game.Run.Run(3);
         Assert.True(isCalled);
+    }
+
+    /// <summary>A show is long: something else may count for the same honour before it ends, or the board is closed by the next moment.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void AnHonourIsDoubledOnceThoughItsSlipChangedDuringTheShow(bool isClosed)
+    {
+        using var game = new Playing();
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        BoardDemonstration.Push(model, "Achievement:Generate", new AchievementGenerateData(new()
+            { AchievementDefinitionId = new(1), ProgressAmount = 12 }));
+        var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(1);
+        game.Run.Tap(((RectTransform)board.Object.GetBelow<VideoButtonBehaviour>()!.Transform).Center);
+        game.Run.Run(1);
+        Assert.True(game.Has<ShadowPlayPopupBehaviour>());
+        BoardDemonstration.Push(model, "Achievement:IncreaseProgress", new AchievementIncreaseProgressData(new()
+            { AchievementDefinitionId = new(1), IncreasedProgressAmount = 1 }));
+        if (isClosed) board.OnClosePopup();
+        game.Run.Run(14);
+        var honour = model.AchievementsModelReadOnly.GetAchievement(new(1))!;
+        Assert.Equal((1, 3, 20 + 2 * 20, 2), (honour.Level, honour.ProgressAmount, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
+        Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,

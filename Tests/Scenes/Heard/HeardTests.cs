@@ -41,12 +41,12 @@ public sealed class HeardTests : IDisposable
     public void APlaceHasItsTuneWhichLetsPeopleSpeakAndEndsWithIt()
     {
         _run.RunUntil(_play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>);
-        _run.RunUntil(() => Playing("music-act1").Count == 1 && Playing("terraces").Count == 1);
+        _run.RunUntil(() => Playing("music-gatehouseyard").Count == 1 && Playing("air-gatehouseyard").Count == 1);
         _run.Run(1.5);
-        Assert.Equal(.2f, Playing("music-act1")[0].Volume, .001f);
+        Assert.Equal(.4f, Playing("music-gatehouseyard")[0].Volume, .001f);
         _play.HearOut(_run);
         _run.Run(1);
-        Assert.Equal(.5f, Playing("music-act1")[0].Volume, .001f);
+        Assert.Equal(1, Playing("music-gatehouseyard")[0].Volume, .001f);
         Assert.InRange(PeakOf(3), .05f, .5f);
         _play.View.Object.Destroy();
         _run.Run(.5);
@@ -60,7 +60,7 @@ public sealed class HeardTests : IDisposable
         _play.HearOut(_run);
         _run.Host.Create("Switches").Add<SoundManagerBehaviour>();
         _play.Context.SettingsManager.SetMusic(false);
-        _run.RunUntil(() => Playing("terraces").Count > 0 && PeakOf(1) < .1f);      // what greets the player may still be read
+        _run.RunUntil(() => Playing("air-gatehouseyard").Count > 0 && PeakOf(1) < .1f);      // what greets the player may still be read
         _play.Tile("stone5x1").GetLevelComponentDiggable().Dig();
         _run.RunUntil(() => Playing("stone-breaks").Count > 0);
         Assert.InRange(PeakOf(.5), .3f, .9f);

@@ -130,12 +130,14 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((float)_run.Host.Clock.Time, follower.GetValue().X);
     }
 
-    [Fact]
-    public void WordsComeOneByOneAndTagsWhole()
+    [Theory]
+    [InlineData("one <b>two three</b> four", "one |one <b>two three</b> |one <b>two three</b> four ")]
+    [InlineData("one <b>two</b> three four", "one |one <b>two</b> |one <b>two</b> three |one <b>two</b> three four ")]
+    public void WordsComeOneByOneAndTagsWhole(string text, string steps)
     {
         Label label = null!;
         _run.Host.Root.AddCanvas("Canvas", 0, ui =>
-            label = ui.Label("one <b>two three</b> four", new(Face.Medium, 20, Vector4.One), Place.Center(400, 40)));
+            label = ui.Label(text, new(Face.Medium, 20, Vector4.One), Place.Center(400, 40)));
         var writer = _thing.Add<TextWriterAnimBehaviour>(w => w.Init(label));
         var seen = new List<string>();
         for (int i = 0; i < 60; i++)
@@ -143,7 +145,7 @@ public sealed class AnimatorTests : IDisposable
             _run.Step();
             if (label.Text != "" && (seen.Count == 0 || seen[^1] != label.Text)) seen.Add(label.Text);
         }
-        Assert.Equal(["one ", "one <b>two three</b> ", "one <b>two three</b> four "], seen);
+        Assert.Equal(steps.Split('|'), seen);
         Assert.True(writer.IsFinished());
     }
 }

@@ -90,7 +90,7 @@ public sealed class ListTests : IDisposable
         _run.Devices.Position = new(50, 640);
         _run.Step(3);
         var card = list.VisualParent.AllBelow<Card>().First(c => c.Word == "500");
-        Assert.Equal(list.DataMap.First(d => d.Value == "500").Key.Transform.Position, card.Transform.Position);
+        Assert.Equal(list.DataMap["500"].Transform.Position, card.Transform.Position);
     }
 
     [Theory]
@@ -123,5 +123,91 @@ public sealed class ListTests : IDisposable
         snap.MoveToNext();
         snap.MoveToNext();
         Assert.Equal(2, snap.GetTargetIndex());
+    }
+
+    /// <summary>Units of 350: let go there, it rests at that one.</summary>
+    [Theory]
+    [InlineData(ScrollDirection.LeftToRight, -520, 1, -350), InlineData(ScrollDirection.LeftToRight, -530, 2, -700)]
+    [InlineData(ScrollDirection.RightToLeft, 700, 2, 700), InlineData(ScrollDirection.RightToLeft, -700, 2, 700)]
+    [InlineData(ScrollDirection.LeftToRight, -9000, 4, -1400)]
+    public void AListComesToRestAtTheNearestUnit(ScrollDirection direction, float letGoAt, int unit, float restsAt)
+    {
+        SnapToScroll snap = null!;
+        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(Place.At(0, 0, 350, 200), static _ => { }, horizontal: true));
+        snap = _view.Object.Add<SnapToScroll>(s => s.ScrollDirection = direction);
+        var hand = new Engine.Input.PointerEvent(Engine.Input.PointerButton.Left);
+        _view.OnDragBegin(hand);
+        _view.Content.AnchoredPosition = new(letGoAt, 0);
+        _run.Step(3);
+        Assert.Equal(letGoAt, _view.Content.AnchoredPosition.X);                 // as long as it is held
+        _view.OnDragEnd(hand);
+        Assert.Equal(unit, snap.GetTargetIndex());
+        _run.Run(2);
+        Assert.Equal(restsAt, _view.Content.AnchoredPosition.X, .11f);
+    }
+
+    [Fact]
+    public void TheWheelTurnsPagesAndAPageThatIsGoneIsLeft()
+    {
+        _run.Host.Root.AddCanvas("page", 0, ui =>
+            _view = ui.Scroll(Place.At(0, 0, 200, 200), list => { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(0, 0, 200, 200)); },
+                horizontal: true));
+        var snap = _view.Object.Add<SnapPageToScroll>();
+        _run.Step();
+        _run.Devices.Position = new(100, 620);
+        foreach (int page in new[] { 1, 2, 2 })
+        {
+            _run.Devices.Wheel = -1;
+            _run.Step();
+            _run.Devices.Wheel = 0;
+            Assert.Equal(page, snap.GetTargetIndex());
+        }
+        _view.Content.Object.Children[2].Destroy();
+        _run.Run(1);
+        Assert.Equal((1, 2), (snap.GetTargetIndex(), snap.PagesCount));
+        foreach (var page in _view.Content.Object.Children.ToArray()) page.Destroy();
+        _run.Run(1);
+        Assert.Equal(0, snap.GetTargetIndex());
+    }
+
+    /// <summary>Flung and let go, the cards keep their distances: none is left behind while others come in.</summary>
+    [Fact]
+    public void CardsGoAlongWithAListThatIsFlung()
+    {
+        var list = MakeList();
+        list.SetInstances(Enumerable.Range(0, 500).Select(i => $"{i}"), playFadeInAnimation: false);
+        _run.Run(1);
+        _run.Devices.Position = new(50, 350);
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, true);
+        for (int i = 0; i < 6; i++) { _run.Devices.Position += new Vector2(0, 50); _run.Step(); }
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, false);
+        float before = _view.Position.Y;
+        for (int i = 0; i < 40; i++)
+        {
+            _run.Step();
+            foreach (var card in list.VisualParent.AllBelow<Card>())
+                Assert.InRange(Vector3.Distance(card.Transform.Position, list.DataMap[card.Word].Transform.Position), 0, 1);
+        }
+        Assert.True(_view.Position.Y < before - .01f);
+    }
+
+    [Fact]
+    public void TheShortListKeepsItsElements()
+    {
+        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(Place.At(0, 0, 100, 400), list =>
+            _content = list.Object.Add<Stack>(s => (s.Vertical, s.FitsWidth, s.FitsHeight) = (true, true, true))));
+        var list = new LayoutAnimator<Card, string>(_content, Size, static ui => ui.Object.Add<Card>());
+        var first = list.AddInstance("a");
+        list.AddInstance("b");
+        _run.Run(2);
+        Assert.Same(first, list.AddInstance("a"));                               // moves to the end
+        _run.Run(2);
+        Assert.Equal(2, list.VisualParent.Children.Count);
+        Assert.Equal(100, list.AddInstance("b")!.Transform.Position.Y - first!.Transform.Position.Y, 2f);
+        list.RemoveInstance("a");
+        Assert.False(first.Object.Active);
+        list.RemoveAllInstances();
+        list.AddInstance("a");
+        Assert.True(first.Object.Active);
     }
 }

@@ -127,6 +127,74 @@ public sealed class LightSystemTests : IDisposable
             (_light.GetParam_MainLight_Rotation(), _light.GetParam_ColorCorrection_Saturation(), _light.GetParam_Wind_TimeScale()));
     }
 
+    /// <summary>Whoever speaks to the light before there is any changes nothing, and hears what is usual.</summary>
+    [Fact]
+    public void WithoutALightNothingHappens()
+    {
+        var dark = _run.Host.Create("Dark").Add<Art.Models.Places.LocationLight>();
+        var pairs = typeof(UnlitController).GetMethods().Where(m => m.Name.StartsWith("SetParam_", StringComparison.Ordinal)).ToList();
+        Assert.Equal(55, pairs.Count);
+        foreach (var set in pairs)
+        {
+            var get = typeof(UnlitController).GetMethod("GetParam_" + set.Name[9..])!;
+            var (usual, type) = (get.Invoke(dark, null)!, get.ReturnType);
+            set.Invoke(dark, [type == typeof(bool) ? !(bool)usual : type == typeof(int) ? 7 : type == typeof(float) ? 77f
+                : Activator.CreateInstance(type, 77f)]);
+            Assert.Equal(usual, get.Invoke(dark, null));
+        }
+        dark.SetLevel_MoodPreset(0);
+        dark.Set_ArtPass_JsonData("{}");
+        dark.SetLevel_UVSpace(Vector3.One, Vector3.One, Vector2.One);
+        dark.SetLevel_UVWSpace(Vector3.One, Vector3.One, Vector3.One);
+        dark.SetShadowProjector_FollowTargetTransform(dark.Transform, constantUpdate: true);
+        dark.CreateFOW(0, [(1, 1)], VisionTypeEnum.tint);
+        dark.FOW_Tint_Invert(true);
+        dark.FOW_SetDepthRange(3);
+        dark.DBG_SetDirtyAll();
+        dark.StartSequence();
+        dark.SetRenderScale(.5f);
+        Assert.Equal(("", 25, Vector3.Zero, false, false, 0),
+            (dark.Get_ArtPass_JsonData(), dark.GetLevel_UVWSpace_Height(), dark.GetMainLightDirection(), dark.CheckFOW_IfExist(0),
+            dark.Get_FOW_State(), dark.Get_InvisibleFOW_Tiles().Count + dark.Get_InvisibleFOW_TilesCollection().Count));
+    }
+
+    /// <summary>A scene that nobody builds lights itself; its mist comes only when it is asked for.</summary>
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    public void ASceneLightsItself(bool dev, bool camp, bool hasMist)
+    {
+        var waiting = _run.Host.Create("Scene").Add<Art.Models.Places.LocationLight>(l =>
+            (l.AutoStart, l.DevMode, l.CampMode) = (true, dev, camp));
+        _light.SetParam_MainLight_Angle(61);
+        _run.Step(2);
+        Assert.Same(_light.UnlitSystem, waiting.UnlitSystem);
+        Assert.Equal((hasMist, 61), (waiting.Get_FOW_State(), waiting.GetParam_MainLight_Angle()));
+    }
+
+    /// <summary>The map of the shadows stands where one looks, and never beside a place.</summary>
+    [Theory]
+    [InlineData(11, 7, 5.5f, 3.5f)]                              // all of it lies on the map
+    [InlineData(100, 100, 19, 19)]
+    public void ShadowsAreWhereOneLooks(int width, int depth, float x, float z)
+    {
+        var light = _run.Host.Create("Place").Add<Art.Models.Places.LocationLight>();
+        light.Init(light.Object.Add("Camera").Add<Camera>(), Vector2.Zero, new(width, depth), static () => { });
+        var view = _run.Host.Create("View").Transform;
+        light.SetShadowProjector_FollowTargetTransform(view, constantUpdate: false);
+        var sun = light.UnlitSystem.Sun!;
+        Assert.Equal(new(x, 0, z), sun.Center);
+        view.Position = new(50, 0, 21);
+        _run.Step(12);
+        Assert.Equal(width < 50 ? new(x, 0, z) : new(50, 0, 21), sun.Center);
+        view.Position = new(52, 0, 21);
+        _run.Step(12);
+        Assert.Equal(width < 50 ? x : 50, sun.Center.X);           // a few steps are not worth drawing all shadows anew
+        light.SetShadowProjector_FollowTargetTransform(view, constantUpdate: true);
+        Assert.Equal(width < 50 ? x : 52, sun.Center.X);
+    }
+
     /// <summary>The mist by its steps: what each vision hides, and what the picture says there. Red is the tint, green the fade.</summary>
     [Fact]
     public void TheMistHidesWhatItCovers()
@@ -216,7 +284,7 @@ public sealed class LightSystemTests : IDisposable
     [Fact]
     public void WhereTheMachineCannotKeepPaceThePictureGrowsCoarser()
     {
-        var pace = _light.ScreenResolutionModule;
+        var pace = _light.ScreenResolutionModule!;
         (pace.UseDynamicRenderScale, pace.RenderScaleInterval) = (true, (.25f, 1));
         _run.Run(5.1);
         Assert.Equal(1, After(60));

@@ -64,6 +64,37 @@ public sealed class MistTests
             play.View.UnlitController!.GetParam_MainLight_Color());
     }
 
+    /// <summary>
+    /// What the row of a place says lies below what a script has set: now, at the next visit, and in the next place of that light.
+    /// </summary>
+    [Fact]
+    public void APlaceHasValuesOfItsOwn()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        World.Location.LocationInitializerManagerBehaviour Visit(string? own, bool isDusk)
+        {
+            var play = new LocationPlay(run.Host.Create("Test"), TestContent.MovingRoom, location =>
+            {
+                location.LocationDefinitions!.GetLocationDefinition().UnlitPayloadRaw =
+                    """{"UnlitExposedParameters":{"Parameters":[{"Id":50,"Value":"1.5"}""" + own + "]}}";
+                if (isDusk) location.ProcessUnlitOverrideStateCommand(GameModelContext.CommandProcessorType.Client, "dusk");
+            });
+            run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+            return play.View;
+        }
+        var dusk = World.Location.LocationInitializerManagerBehaviour.HTMLToColor("#7A5AA0FF");
+        var view = Visit(""",{"Id":19,"Value":"71"},{"Id":21,"Value":"#FF0000FF"}""", isDusk: true);
+        var light = view.UnlitController!;
+        Assert.Equal((dusk, 71, 1.5f),
+            (light.GetParam_MainLight_Color(), light.GetParam_MainLight_Angle(), light.GetParam_ColorCorrection_Saturation()));
+        view.SetUnlitOverride(new());
+        Assert.Equal((new(1, 0, 0, 1), 71), (light.GetParam_MainLight_Color(), light.GetParam_MainLight_Angle()));
+        var (plain, other) = (Visit(null, isDusk: false).UnlitController!, Visit(null, isDusk: false).UnlitController!);
+        Assert.NotEqual(dusk, plain.GetParam_MainLight_Color());
+        Assert.Equal(plain.GetParam_MainLight_Color(), other.GetParam_MainLight_Color());
+    }
+
     [Fact]
     public void WhatWasLiftedStaysLifted()
     {

@@ -6,6 +6,7 @@ using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Pet;
+using Quarrymoor.World.Pet;
 
 namespace Quarrymoor.Scenes.Pet;
 
@@ -42,6 +43,13 @@ public class DelverDemonstration : Demonstration
         yield return "on its way";
         Run.Run(5);
         yield return "found something";
+        var pet = game.Presentation.PetManager.GetPetSceneObject!;
+        pet.Get<PlayerGhostFollower>()!.Enabled = false;
+        pet.Transform.Position += new Vector3(14, 0, 0);
+        Run.Run(.5);
+        yield return "out of the picture";
+        pet.Get<PlayerGhostFollower>()!.Enabled = true;
+        Run.Run(.5);
         game.Presentation.PopupManager.Open<PetPopupBehaviour>();
         Run.Run(1);
         Tap("PET_SKIN_2");

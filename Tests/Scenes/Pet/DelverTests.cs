@@ -1,10 +1,15 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Pet;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Pet;
 using Xunit;
 
@@ -44,5 +49,35 @@ public sealed class DelverTests
         Assert.True(pets.IsLastTileFinderActive());
         game.Presentation.GameModelContext.Process(new PetSpeedUpLtfCooldownInput(), GameModelContext.CommandProcessorType.Server);
         Assert.Equal(0, game.Presentation.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft());
+
+        var here = game.Presentation.GameModelContext.GetCurrentLocation()!;
+        foreach (var tile in here.GetAvailableIncludedInProgressTileSessionData()) (tile.IsDestroyed, tile.IsOpened) = (true, true);
+        var stone = here.GetTileSessionData(new("stone4x1"))!;
+        game.Presentation.EventAggregator.Trigger(new LocationModel.LocationModelTileChangedEvent(stone));
+        game.Run.Run(9);
+        Assert.Equal("out", (Pet().TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>() as ILocationTileBase)?.GetTileId().Id);
+    }
+
+    /// <summary>It asks about a place without going there; the next visit is as if nobody had.</summary>
+    [Fact]
+    public void ItKnowsWhatIsLeftElsewhere()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var (model, there) = (game.Presentation.GameModelContext, new LocationId(TestContent.Moor));
+        foreach (var (id, isKnown) in new[] { (there, true), (new("nowhere"), false) })
+        {
+            Task? asked = null;
+            void Ask() => asked ??= game.Presentation.LocationInitializerManagerBehaviour!.DownloadLocationSessionData(id, default);
+            game.Host.On(Phase.Update, Ask);
+            game.Run.RunUntil(() => asked is { IsCompleted: true }, 20);
+            game.Host.Off(Phase.Update, Ask);
+            Assert.Equal((null, isKnown), (asked!.Exception,
+                model.GetLocation(id)?.GetAvailableIncludedInProgressTileSessionData().Count > 0));
+        }
+        game.Presentation.VisitLocation(there);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } place && place.GetLocationId() == there
+            && place.IsLocationInitialized(), 30);
+        Assert.True(model.GetCurrentLocation()!.IsInitialized);
     }
 }

@@ -28,16 +28,21 @@ internal sealed class Playing : IDisposable
 
     private readonly bool _ownsRun;
     private readonly string _content;
+    private readonly TimeProvider? _backendClock;
 
     /// <param name="run">the run of a demonstration, which has its pictures already</param>
     /// <param name="content">what the backend tells about the game; null: it begins in the yard of the tests</param>
-    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null)
+    /// <param name="backendClock">its days begin by that one</param>
+    public Playing(HeadlessHost? run = null, bool expectsErrors = false, DataFolder? folder = null, string? content = null,
+        TimeProvider? backendClock = null)
     {
+        _backendClock = backendClock;
         _content = content ?? TestContent.Folder;
         _ownsRun = run == null;
         Run = run ?? new HeadlessHost { ExpectsErrors = expectsErrors };
         if (_ownsRun) ArtCatalogue.AddTo(Host, TestContent.Folder);
         Host.On(Phase.Start, AwaitAnswer);
+        if (backendClock != null) Backend.Clock = backendClock;
         GameRun.Prepare(Host, folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-play-").FullName), _content);
     }
 
@@ -116,7 +121,7 @@ internal sealed class Playing : IDisposable
     public Playing Reopen()
     {
         GameRun.End(Host).GetAwaiter().GetResult();
-        return new(folder: Host.Get<Application>().DataFolder, content: _content);
+        return new(folder: Host.Get<Application>().DataFolder, content: _content, backendClock: _backendClock);
     }
 
     /// <summary>As if the machine had lost its power just now: the next game finds what the disk holds at this moment.</summary>

@@ -36,14 +36,13 @@ public sealed class TextWriterAnimBehaviour : Component
 
     private int GetNextWordIndex()
     {
-        int opening = 0, closing = 0, expected = 0;
+        int opening = 0, closing = 0, ends = 0;
         for (int i = _wordsIndexToShow + 1; i < _words.Length; i++)
         {
-            int opened = GetOpeningTagCount(_words[i]);
-            if (opened > 0) expected = 2 * opened;
-            opening += opened;
+            opening += GetOpeningTagCount(_words[i]);
             closing += GetClosingTagCount(_words[i]);
-            if (opening == closing && closing == expected) return i;
+            ends += _words[i].Split("</").Length - 1;
+            if (opening == closing && opening == 2 * ends) return i;                     // each has its end
         }
         return _words.Length - 1;
     }

@@ -21,13 +21,9 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         public bool IsActive { get => MainComponent.Object.Active; set => MainComponent.Object.Active = value; }
     }
 
-    /// <summary>Beyond the tolerance: what is about to scroll in is there already.</summary>
-    private const float Ahead = 100;
-
     private readonly List<VisualInstance> _visualInstances = [];
     private readonly Dictionary<SceneObject, VisualInstance> _activeVisualisations = [];
-    private readonly Dictionary<SceneObject, TData> _dataOf = [];
-    private readonly Dictionary<TData, SceneObject> _itemOf = [];
+    private readonly Map<SceneObject, TData> _transformDataMap = new();
     private readonly HashSet<SceneObject> _newlyCreated = [];
     private readonly HashSet<VisualInstance> _orphanVisualisations = [];
     private readonly Queue<Action> _commandQueue = [];
@@ -55,7 +51,7 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     public RectTransform Viewport { get; }
     public LayoutGroup VirtualLayoutParent { get; }
     public SceneObject VisualParent { get; }
-    public IReadOnlyDictionary<SceneObject, TData> DataMap => _dataOf;
+    public IReadOnlyMap<SceneObject, TData> DataMap => _transformDataMap;
 
     // ---- what may be asked for
 
@@ -69,7 +65,7 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         TData[] items = [.. dataAsReference];
         _commandQueue.Enqueue(() =>
         {
-            foreach (var gone in _itemOf.Keys.Except(items).ToArray()) Remove(gone);
+            foreach (var gone in _transformDataMap.Values.Except(items).ToArray()) Remove(gone);
             foreach (var item in items) Add(item, LayoutPlacement.Back, playFadeInAnimation);
             _dataRefreshRequired = true;
         });
@@ -82,14 +78,14 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     {
         foreach (var visual in _activeVisualisations.Values) visual.StateHandler.OnRemovedFromLayoutGroup();
         foreach (var visual in _visualInstances) visual.IsActive = false;
-        foreach (var item in _dataOf.Keys) item.Destroy();
+        foreach (var item in _transformDataMap.Keys) item.Destroy();
         _activeVisualisations.Clear();
-        _dataOf.Clear();
-        _itemOf.Clear();
+        _transformDataMap.Clear();
         _newlyCreated.Clear();
     });
 
-    public bool IsEmpty() => _commandQueue.Count == 0 && _dataOf.Count == 0 && !_visualInstances.Exists(static v => v.IsActive);
+    public bool IsEmpty() =>
+        _commandQueue.Count == 0 && _transformDataMap.Keys.Count == 0 && !_visualInstances.Exists(static v => v.IsActive);
     public bool IsAnyAnimationActive() => _visualInstances.Exists(static v => v.StateHandler.IsAnimating());
 
     // ---- a frame
@@ -99,26 +95,12 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
     {
         foreach (var orphan in _orphanVisualisations) if (orphan.StateHandler.IsReusable()) orphan.IsActive = false;
         _orphanVisualisations.RemoveWhere(static v => !v.IsActive);
-        var (low, high) = Window();
-        foreach (var item in _dataOf.Keys) Reconcile(item, _cullTolerance < 0 || IsSeen((RectTransform)item.Transform, low, high));
-        if (_dataRefreshRequired) foreach (var (item, visual) in _activeVisualisations) visual.MainComponent.Init(_dataOf[item]);
+        var window = new RectVisibilityTester(Viewport, VirtualLayoutParent.Rect, _cullTolerance);
+        foreach (var item in _transformDataMap.Keys)
+            Reconcile(item, _cullTolerance < 0 || window.IsRectVisible((RectTransform)item.Transform));
+        if (_dataRefreshRequired) foreach (var (item, visual) in _activeVisualisations) visual.MainComponent.Init(_transformDataMap[item]);
         _dataRefreshRequired = false;
         while (_commandQueue.TryDequeue(out var command)) command();
-    }
-
-    /// <summary>What is seen of the content, in its own coordinates.</summary>
-    private (Vector2 Low, Vector2 High) Window()
-    {
-        Span<Vector2> corners = stackalloc Vector2[4];
-        Viewport.GetCorners(corners);
-        var margin = new Vector2(MathF.Max(0, _cullTolerance) + Ahead);
-        return (VirtualLayoutParent.Rect.In(corners[0]) - margin, VirtualLayoutParent.Rect.In(corners[2]) + margin);
-    }
-
-    private static bool IsSeen(RectTransform item, Vector2 low, Vector2 high)
-    {
-        var corner = new Vector2(item.LocalPosition.X, item.LocalPosition.Y) - item.Size * item.Pivot;
-        return corner.X < high.X && corner.Y < high.Y && corner.X + item.Size.X > low.X && corner.Y + item.Size.Y > low.Y;
     }
 
     private void Reconcile(SceneObject item, bool isVisible)
@@ -142,7 +124,7 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
         _orphanVisualisations.Remove(visual);
         visual.ElementBehaviour.Init(item, InteractionBehaviour);
         visual.IsActive = true;
-        visual.MainComponent.Init(_dataOf[item]);
+        visual.MainComponent.Init(_transformDataMap[item]);
         visual.MainComponent.Transform.Position = item.Transform.Position;
         if (playFadeIn) visual.StateHandler.OnAddedToLayoutGroup();
     }
@@ -168,26 +150,29 @@ public sealed class LayoutAnimatorPooled<TElement, TData> where TElement : Compo
             Log.Error("Reference data is null", GetType().Name);
             return;
         }
-        if (!_itemOf.TryGetValue(data, out var item))
+        bool isNew = !_transformDataMap.ContainsKey(data);
+        if (isNew)
         {
-            item = VirtualLayoutParent.Object.Add($"Virtual {typeof(TElement).Name}", new RectTransform(Place.At(0, 0, _size.X, _size.Y)));
-            (_itemOf[data], _dataOf[item]) = (item, data);
+            var item = VirtualLayoutParent.Object.Add($"Virtual {typeof(TElement).Name}",
+                new RectTransform(Place.At(0, 0, _size.X, _size.Y)));
+            _transformDataMap.Add(item, data);
             if (playFadeIn) _newlyCreated.Add(item);
             VirtualLayoutParent.Ask();
-            if (placement == LayoutPlacement.Back) return;
         }
-        item.Index = placement == LayoutPlacement.Front ? 0 : int.MaxValue;
+        if (!isNew || placement == LayoutPlacement.Front)
+            _transformDataMap[data].Index = placement == LayoutPlacement.Front ? 0 : int.MaxValue;
     }
 
     private void Remove(TData? data)
     {
         if (data == null) return;
-        if (!_itemOf.Remove(data, out var item))
+        if (!_transformDataMap.ContainsKey(data))
         {
             Log.Error($"Instance does not exists with the given data={data}", GetType().Name);
             return;
         }
-        _dataOf.Remove(item);
+        var item = _transformDataMap[data];
+        _transformDataMap.Remove(item);
         _newlyCreated.Remove(item);
         if (_activeVisualisations.Remove(item, out var visual))
         {

@@ -36,6 +36,7 @@ public class SnapToScroll : Component
         _targetScrollView.Inertia = false;
         _targetScrollView.DragBegan += () => IsDragging = true;
         _targetScrollView.DragEnded += OnDragEnded;
+        _targetScrollView.Stepped = way => SetTargetIndex(_targetIndex + way);
     }
 
     // ---- where it goes
@@ -112,7 +113,9 @@ public sealed class SnapPageToScroll : SnapToScroll
     private void Size()
     {
         var (window, pages) = (Viewport.Size, Content.Object.Children.Count);
-        (UnitCount, UnitSize) = (pages, IsHorizontal ? window.X : window.Y);
+        UnitSize = IsHorizontal ? window.X : window.Y;
+        if (GetTargetIndex() < pages) UnitCount = pages;
+        else if (pages != UnitCount) SetUnitCount(pages);            // the page that was shown is gone
         var wanted = IsHorizontal ? window with { X = window.X * pages } : window with { Y = window.Y * pages };
         if (MathF.Abs(Content.Size.X - wanted.X) > 1 || MathF.Abs(Content.Size.Y - wanted.Y) > 1) Content.Size = wanted;
     }

@@ -7,12 +7,24 @@ namespace Quarrymoor.World.Interface.References;
 /// </summary>
 public sealed class ReferencableBehaviour : Component
 {
-    public string ReferenceGuid { get; set; } = "";
+    private string? _referenceGuid;
+
+    /// <summary>Without one of its own it gets a new one.</summary>
+    public string ReferenceGuid { get => _referenceGuid ??= $"{Guid.NewGuid()}"; set { _referenceGuid = value; Register(); } }
 
     public string GetReferenceGuid() => ReferenceGuid;
 
-    protected override void OnCreate() => Host.Get<Referencables>().All.Add(this);
+    protected override void OnCreate() => Register();
     protected override void OnDestroy() => Host.Get<Referencables>().All.Remove(this);
+
+    /// <summary>As soon as it has its name: what has never been seen can be found, too.</summary>
+    private void Register()
+    {
+        if (Object == null) return;
+        var all = Host.Get<Referencables>().All;
+        all.RemoveAll(static r => !r.Alive());               // whoever was never seen doesn't hear of its end
+        if (!all.Contains(this)) all.Add(this);
+    }
 }
 
 /// <summary>Everything that has such a name, also what is hidden at the moment.</summary>
@@ -22,21 +34,28 @@ internal sealed class Referencables : IHostPart
     public void Attach(Host host) { }
 }
 
-/// <summary>Names things of the screen, and finds them when they are needed.</summary>
-/// <param name="SavedName">what the thing was called when it was chosen: only for messages</param>
+/// <summary>Names a thing of the screen, and finds it when it is needed.</summary>
 public sealed record ReferencableSceneObject(string ReferenceGuid = "", string SavedName = "")
 {
-    public bool HasValue => ReferenceGuid != "";
+    public string ReferenceGuid { get; private set; } = ReferenceGuid;
+    /// <summary>What the thing was called when it was chosen: only for messages.</summary>
+    public string SavedName { get; private set; } = SavedName;
+    public bool HasValue => !string.IsNullOrEmpty(ReferenceGuid);
+
+    public void SetValue(ReferencableBehaviour referencableBehaviour) =>
+        SetValue(referencableBehaviour.GetReferenceGuid(), referencableBehaviour.Object.Name);
+    public void SetValue(string guid, string name) => (ReferenceGuid, SavedName) = (guid, name);
+    public void ClearValue() => SetValue("", "");
 
     /// <summary>None for an empty name; a name that nothing carries is an error.</summary>
     public SceneObject? GetValue() => HasValue ? GetValues()[0] : null;
 
     public List<SceneObject> GetValues()
     {
-        var found = Host.Current.Get<Referencables>().All.FindAll(r => r.ReferenceGuid == ReferenceGuid && r.Alive()).ConvertAll(static r =>
-            r.Object);
-        return found.Count > 0 ? found : throw new NullReferenceException(
-            $"Corresponding type {typeof(ReferencableBehaviour).FullName} does not exist in the current context. Reference GUID={ReferenceGuid} Name={SavedName}");
+        var found = Host.Current.Get<Referencables>().All.FindAll(r => r.Alive() && r.ReferenceGuid == ReferenceGuid);
+        return found.Count > 0 ? found.ConvertAll(static r => r.Object) : throw new NullReferenceException(
+            $"Corresponding type {typeof(ReferencableBehaviour).FullName} does not exist in the current context."
+            + $" Reference GUID={ReferenceGuid} Name={SavedName}");
     }
 }
 

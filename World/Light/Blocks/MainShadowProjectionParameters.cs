@@ -6,17 +6,27 @@ namespace Quarrymoor.World.Light.Blocks;
 public sealed class MainShadowProjectionParameters : LightBlock
 {
     public bool ShowShadows = true;
+    /// <summary>The sun is reckoned in every frame, for a scene whose hours pass.</summary>
+    public bool ConstantUpdate;
     /// <summary>
     /// The side of the square. What is larger is followed by the camera: see <see cref="WorldCameraProximityParameters"/>.
     /// </summary>
     public float CameraSize = 19;
+    /// <summary>The square stands at whole parts of a unit, this many in each, so that borders of shadows don't creep.</summary>
+    public float ShadowPositionPosterize = 24;
     /// <summary>From -0.1 to 0.1: how far a surface lies before its own shadow.</summary>
     public float ShadowMapBias;
     public Vector3 Center;
+    /// <summary>The sun falls through a grate high above.</summary>
+    public bool FallsThroughGrate;
+    public Engine.SceneObject? Grate;
 
     public override void ProcessParameters()
     {
-        if (BaseSystem.Sun is { } sun) (sun.Center, sun.Extent) = (Center, CameraSize);
+        if (Grate != null) Grate.Active = FallsThroughGrate;
+        if (BaseSystem.Sun is not { } sun) return;
+        float Stand(float at) => RuntimeCommonClasses.RoundFloat(at, ShadowPositionPosterize);
+        (sun.Center, sun.Extent) = (new(Stand(Center.X), Center.Y, Stand(Center.Z)), CameraSize);
     }
 
     public override void ProcessGlobals()
@@ -29,25 +39,21 @@ public sealed class MainShadowProjectionParameters : LightBlock
 /// <summary>Brings the shadow map after the camera when that has gone far.</summary>
 public sealed class WorldCameraProximityParameters : LightBlock
 {
+    /// <summary>What the camera looks at.</summary>
     public Engine.Transform? WorldCameraTransform;
     public float RecomputeAfterDistance = 30;
     public int ComputeNFrame = 10;
+    /// <summary>The map follows every step.</summary>
     public bool ConstantUpdate;
-    private Vector3 _last;
-    private float _distance;
 
+    /// <summary>A map that covers the whole place stays where it is.</summary>
     public void Process_Proximity()
     {
         if (WorldCameraTransform is not { } camera) return;
-        if (_distance >= RecomputeAfterDistance) Follow(camera.Position);
-        _distance = Vector3.Distance(camera.Position, _last);
-    }
-
-    private void Follow(Vector3 to)
-    {
-        _last = to;
         var shadows = BaseSystem.MainShadowProjectionParams;
-        shadows.Center = BaseSystem.Inside(to, shadows.CameraSize / 2);
+        var wanted = BaseSystem.Inside(camera.Position, shadows.CameraSize / 2);
+        if (wanted == shadows.Center || !ConstantUpdate && Vector3.Distance(wanted, shadows.Center) < RecomputeAfterDistance) return;
+        shadows.Center = wanted;
         shadows.ProcessParameters();
     }
 }

@@ -6,7 +6,7 @@ namespace Quarrymoor.World.Light.Blocks;
 /// <summary>The lights that stand still, in layers of height: see <see cref="StaticLightAtlas"/>.</summary>
 public sealed class TopHeightMapLayerParameters : LightBlock
 {
-    public bool IDirty, IComputing, IRendering;
+    public bool IDirty;
     /// <summary>Texels along each side of a layer.</summary>
     public int LayerTextureResolution = 256;
     public int HeightLayers => StaticLightAtlas.Layers;

@@ -14,7 +14,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
     private const int Texels = 256;
     private const float LiftTime = 1.1f;
 
-    public bool IDirty, IComputing;
+    public bool IDirty;
     /// <summary>Each step halves the resolution: its border becomes coarser.</summary>
     public int FogOfWarLevelOfDetail = 1;
     /// <summary>True is the usual: what visions list is covered. Without it all else is.</summary>

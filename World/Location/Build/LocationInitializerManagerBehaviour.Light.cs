@@ -48,19 +48,21 @@ public sealed partial class LocationInitializerManagerBehaviour
         }
         SetUnlitPreset(location.UnlitPreset);
         if (!string.IsNullOrEmpty(location.UnlitParameters)) light.Set_ArtPass_JsonData(location.UnlitParameters);
+        if (location.UnlitSystemDepth != 0) light.SetParam_FX_Ambient_HolderDepth(location.UnlitSystemDepth);
+        if (location.UnlitPayload is { } extra) Apply(light, location, extra);
         RememberLight(light);
+        // after the values of the place, or these would be stronger at the next visit than they are now
         if (location.UnlitOverrideTileId is { } tile
             && _locationModel.GetTileSessionData(tile)?.UnlitOverrideStateId is { Length: > 0 } state
             && definitions.GetLocationDecorationStateDefinition(state)
                 .PayloadDeserialized is ActionPayloadUnlit payload) SetUnlitOverride(payload);
-        if (location.UnlitSystemDepth != 0) light.SetParam_FX_Ambient_HolderDepth(location.UnlitSystemDepth);
-        if (location.UnlitPayload is { } extra) Apply(light, location, extra);
         foreach (var vision in definitions.GetLocationTileDefinitions().Where(static t => t.TileType == TileTypeEnum.Vision))
             CreateVision(light, vision);
         if (location.Payload.VisionArea is { IsTintInverted: true }) light.FOW_Tint_Invert(true);
         if (location.Payload.VisionArea is { IsFadeInverted: true }) light.FOW_Fade_Invert(true);
         RefreshFOW(light);
         light.SetShadowProjector_FollowTargetTransform(LocationCamera.Transform, constantUpdate: false);
+        light.UpdateFXAmbientBackground_and_WaterBorders();
     }
 
     private static void Apply(UnlitController light, LocationDefinition location, UnlitPayload payload)

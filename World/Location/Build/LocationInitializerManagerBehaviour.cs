@@ -183,7 +183,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame)
             Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
         QueueManager.PlayerActionQueue.Start();
-        Object.Add("Music").Add<LocationMusicBehaviour>();
+        Object.Add("Music").Add<LocationMusicBehaviour>(m => m.SetData(_locationModel));
         Object.Add("Ways out").Add<WaysOut>();
         Object.Add("Clusters").Add<SceneMeshBatcher>(b => b.AssetSceneContainerRoot = AssetsHolder);
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");
