@@ -130,9 +130,10 @@ public sealed partial class MainContext
 
     private void InjectNetworkProcessor()
     {
-        if (_isNetworkProcessorInjected) return;
-        _isNetworkProcessorInjected = true;
+        if (IsNetworkProcessorInjected) return;
+        IsNetworkProcessorInjected = true;
         _gameModel.InjectNetworkProcessor(new CommandReporter(ThornBackend));
+        InAppPurchasesService.NetworkProcessorInjected();
     }
 
     // ---- once the game stands

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Backend;
 using Quarrymoor.Client.Cloud;
 using Quarrymoor.Client.Configuration;
 using Quarrymoor.Client.Errors;
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Client.Start;
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
@@ -37,7 +38,6 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     private HttpClientSendBehaviour _eventSending = null!;
     private DwhService _dwhService = null!;
     private string _apiUrl = "";
-    private bool _isNetworkProcessorInjected;
 
     public SessionInfo SessionInfo { get; } = new();
     public AppConfig AppConfig => _host.Get<AppConfig>();
@@ -45,6 +45,7 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     public ThornCloudAuth CloudAuth { get; private set; } = null!;
     public RemoteConfig RemoteConfig { get; private set; } = null!;
     public Kt7DwhEventTracking EventTracking { get; private set; } = null!;
+    public InAppPurchasesService InAppPurchasesService { get; private set; } = null!;
     public LocationDefinitionsManager LocationDefinitionsManager { get; private set; } = null!;
     public IAttributionBridge Attribution { get; set; } = new LocalAttributionBridge();
 
@@ -52,6 +53,8 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     public Func<IErrorScreen>? ErrorScreen { get; set; }
 
     public bool GameModelInitalized { get; private set; }
+    /// <summary>Commands reach the backend.</summary>
+    public bool IsNetworkProcessorInjected { get; private set; }
     public bool IsLoginSucceeded { get; private set; }
     /// <summary>Somebody else's game is looked at: nothing of it is stored here.</summary>
     public bool IsFakeLogin => _loginContext.FakeLogin;
@@ -87,6 +90,7 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
         _eventSending = new HttpClientSendBehaviour(new CommonHeadersHandler(ThornBackend.CommonHeaders));
         _dwhService = new DwhService(_eventSending);
         EventTracking = new Kt7DwhEventTracking(_dwhService, _host);
+        InAppPurchasesService = new InAppPurchasesService(this, _gameModel, _dwhService);
 
         _apiUrl = environment.ApiUrl;
         if (environment.DevelopmentMode) TakeWishes(folder);
@@ -122,6 +126,7 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     public override void Dispose()
     {
         _life.Cancel();
+        InAppPurchasesService.Dispose();
         _backendLogHandler.Dispose();
         ThornBackend.Dispose();
         CloudAuth.Dispose();

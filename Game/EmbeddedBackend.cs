@@ -1,4 +1,6 @@
+using System.Security.Cryptography;
 using Quarrymoor.Client.Configuration;
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Server;
@@ -32,7 +34,7 @@ public sealed class EmbeddedBackend : IHostPart
         var environment = _host.Get<AppConfig>().GetCurrentEnv();
         if (_server is { IsFaulted: false } || _server == null && environment.ApiUrl != "") return _server ?? Task.CompletedTask;
         var options = new BackendOptions(_host.Get<Application>().DataFolder.File("backend"), ContentFolder) { Log = new Notes(_host.Log),
-            IsForDevelopers = environment.DevelopmentMode, Clock = Clock };
+            IsForDevelopers = environment.DevelopmentMode, Clock = Clock, StoreKey = StoreKey() };
         async Task<BackendServer> Run()
         {
             var server = await BackendServer.StartAsync(options).ConfigureAwait(false);
@@ -40,6 +42,15 @@ public sealed class EmbeddedBackend : IHostPart
             return server;
         }
         return _server = Task.Run(Run);
+    }
+
+    /// <summary>The store of this machine and its backend share one that nobody else has. It is made at the first start.</summary>
+    private string StoreKey()
+    {
+        var secrets = _host.Get<Secrets>().Values;
+        if (!secrets.Has(LocalStore.KeySetting))
+            secrets.Set(LocalStore.KeySetting, Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32)));
+        return secrets.Text(LocalStore.KeySetting);
     }
 
     public async Task Stop()

@@ -45,6 +45,8 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
     internal bool IsBackend { get; set; }
 
     public IAnalytics Analytics { get; set; } = new DummyAnalytics();
+    /// <summary>Only the game has one: the store's end of a purchase is no concern of the backend.</summary>
+    public Shop.IPurchaseKeeper? Purchases { get; set; }
     /// <summary>Shows what players do not see.</summary>
     public bool IsDeveloperMode { get; set; }
 

@@ -13,6 +13,7 @@ using Quarrymoor.Server.Messages;
 using Quarrymoor.Server.Pet;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Quests;
+using Quarrymoor.Server.Shop;
 using Quarrymoor.Server.Spirits;
 using Quarrymoor.Server.Storage;
 using Quarrymoor.Server.Surveys;
@@ -60,12 +61,16 @@ internal sealed class Backend : IDisposable
         DayRules.Add(rules, options.Draw);
         LetterRules.Add(rules);
         SurveyRules.Add(rules);
+        OfferRules.Add(rules);
+        Payments = new Payments(_store, _sessions, options.StoreKey);
+        Payments.Add(rules);
         _rules = rules;
         _collections = new Collections(rules, _clock);
     }
 
     public Accounts.Accounts Accounts { get; }
     public Accounts.Restoring Restoring { get; }
+    public Payments Payments { get; }
     public string Checksum { get; }
     public string Version => _definitions.Version;
     /// <summary>Whoever runs the game may have pages about it.</summary>
@@ -108,6 +113,7 @@ internal sealed class Backend : IDisposable
         session.Model.MaterialsModel.GenerateEnergy();
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
+        OfferRules.LoadWagon(session);
         _rules.LookAfterwards(session);
         DayRules.ForgetOldPuzzles(session);
         session.TakePushes();                                              // the game has yet to ask for its records

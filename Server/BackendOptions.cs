@@ -15,6 +15,8 @@ public sealed record BackendOptions(string DataFolder, string ContentFolder)
     public bool IsForDevelopers { get; init; }
     /// <summary>Draws a number from 0 up to that one.</summary>
     public Func<int, int> Draw { get; init; } = RandomNumberGenerator.GetInt32;
+    /// <summary>With it the store signs its receipts. Without one nobody can have paid.</summary>
+    public string StoreKey { get; init; } = "";
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public ILogSink? Log { get; init; }
 }

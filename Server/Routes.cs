@@ -45,6 +45,9 @@ internal sealed class Routes
             [Profile] = ("GET", call => backend.GetInitialData(Player(call), profile: true)),
             [Progress] = ("GET", call => backend.GetInitialData(Player(call), profile: false)),
             [ThornEndpoints.CommandProcessingCollection] = ("POST", call => Apply(call, call.Read<CommandCollection>())),
+            [ThornEndpoints.Payment] = ("POST", call =>
+            { string player = Player(call); return Json.Write(backend.Do(player, () =>
+            backend.Payments.Answer(player, call.Read<PaymentMessage>()))); }),
             [ThornEndpoints.AppLogs] = ("POST", call => Note("logs", call.Text)),
             [ThornEndpoints.CommandProcessing] = ("POST", call =>
                 Apply(call, new CommandCollection { Commands = [call.Read<CommandData>()] })),

@@ -36,6 +36,8 @@ public sealed record Palette
     public required Vector4[] Flowers;
     /// <summary>Walls are of small bricks, not of hewn stone.</summary>
     public bool Bricks { get; init; }
+    /// <summary>What the pools of lamps are multiplied by: on green ground only redder light looks warm.</summary>
+    public Vector4 Lamplight { get; init; } = Vector4.One;
     /// <summary>Its ground wears the layers that belong to the light of the place, and where others have water, slag glows.</summary>
     public bool Burnt { get; init; }
 
@@ -65,11 +67,11 @@ public sealed record Palette
 
     public static readonly Palette Act2 = Act1 with
     {
-        Bricks = true,
+        Bricks = true, Lamplight = new(1.1f, .45f, .6f, 1),
         Floor = new(0xB7C3AC, 0x8FA094, 0xE0EACB, 0x587074), FloorSecond = new(0xA5B5A2, 0x80948C, 0xD2DEC2, 0x506A70),
         FloorMossy = new(0x8CAA78, 0x6C8C70, 0xB8D094, 0x466A64),
         Seam = new(0x8CA294, 0x4A6464, 0x7A968A, 0x2E484E), Wall = new(0xC9785A, 0xB0664F, 0xEBA482, 0x6B4450),
-        WallSide = new(0xB06A54, 0xA05E4A, 0xD08868, 0x4A3040), WallCap = new(0x527C78, 0x426468, 0xB4DCC8, 0x28424C),
+        WallSide = new(0xB06A54, 0xA05E4A, 0xD08868, 0x4A3040), WallCap = new(0x466C6C, 0x3A5A60, 0xB4DCC8, 0x28424C),
         Cliff = new(0x7A9290, 0x667E7C, 0x90A8A0, 0x2A444C), Soft = new(0xA88870, 0x846656, 0xD8B896, 0x48383E),
         Turf = new(0x7FAE62, 0x5C8C5C, 0xAAD080, 0x38625A), Moss = new(0x6A9C5C, 0x4F8058, 0x98C078, 0x345C54),
         Wood = new(0x9A7452, 0x78563F, 0xC49C70, 0x46383A), Iron = new(0x4E6670, 0x3C525E, 0x88A4A4, 0x263A46),

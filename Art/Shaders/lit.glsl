@@ -121,6 +121,7 @@ vec3 pools() { return vec3(0.); }
 #endif
 
 #ifdef FOG_OF_WAR
+uniform vec4 _IgnoreFOW;
 in vec3 sky;
 #endif
 
@@ -139,7 +140,8 @@ void fragment() {
   vec3 colour = sqrt((shaded + lit*max(s, open))*worn());
 #ifdef FOG_OF_WAR
   vec3 still = pools();
-  colour = covered(colour + carried() + still*(1. - _GFXAB_IgnoreFOW.x), at, sky) + still*_GFXAB_IgnoreFOW.x;
+  colour += carried() + still*(1. - _GFXAB_IgnoreFOW.x);
+  colour = mix(covered(colour, at, sky), colour, _IgnoreFOW.x) + still*_GFXAB_IgnoreFOW.x;
 #else
   colour += carried() + pools();
 #endif

@@ -40,6 +40,7 @@ void fragment() {
   float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
   vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
   float deep = clamp(pow(depth, _Global_AFXBlit_BlurAmount_B.x/.0225)*_GWDepthMultiply.x, 0., 1.);
+  deep = clamp((deep - .5)*.1/max(.001, _Global_AFXBlit_BlurAmount_A.x) + .5, 0., 1.);           // how soft its border is
   c *= ramp(_GWDepthTexture, 1. - deep);
   vec3 colour = c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam;
   colour = sqrt(colour*left + air);

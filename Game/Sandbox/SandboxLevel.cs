@@ -53,6 +53,7 @@ internal sealed class SandboxLevel : Component
         var camera = BuildCamera(root, middle);
         var surroundings = root.Add("Surroundings").Add<Surroundings>(s =>
             (s.Mood, s.Camera, s.Place) = (mood, camera.Camera!, (default, last)));
+        root.Add<LocationLight>(l => (l.AutoStart, l.DevMode) = (true, true));
         surroundings.Shine(new(7, 1.5f, 2), 4, new(2.2f, 1.15f, .42f));
 
         foreach (var (height, name) in new[] { (0f, "Ground"), (.75f, "Terrace") })
@@ -66,6 +67,10 @@ internal sealed class SandboxLevel : Component
                 o.Add<EntityGround>(e => e.EntityType = EntityBase.EntityTypes.Ground);
             });
         AddDoor(root, ground);
+        // each wears one of the colours that are known by numbers
+        for (int i = 1; i <= 3; i++)
+            ground.Props["crates"].Place(root, ground.On(7 + i, 7)).Get<MeshRenderer>()!.Material =
+                Materials.Projected[0].Chunks[i].SharedMaterial;
         Person(root, ground, "Surveyor", Moor.Surveyor.Make(), (5, 2));
         Person(root, ground, "Maud", Moor.Maud.Make(), (9, 3));
 

@@ -41,7 +41,21 @@ internal static class SandboxPanels
             w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
             w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));
         });
+        Window<UIPlaceLightParams>("Values", static (w, p) =>
+        {
+            p.Which = w.Choice();
+            p.Parts = [.. new[] { "x, red", "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f))];
+            w.Buttons(("As a plan says it", p.WriteDown));
+        });
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
+        Window<UIPaletteParams>("Colours", static (w, p) =>
+        {
+            (p.Category, p.Entry) = (w.Number("Group", 1, 9, 1), w.Number("Colour", 1, 29, 1));
+            (p.Number, p.Cover) = (w.Number("Number", 0, 128, 1), w.Number("Covers", 0, 1, .05f));
+            (p.Red, p.Green, p.Blue) = (w.Number("Red", 0, 1, .05f), w.Number("Green", 0, 1, .05f), w.Number("Blue", 0, 1, .05f));
+            w.Buttons(("Group +", p.AddCategory), ("Group –", p.RemoveCategory), ("Up", p.MoveUp), ("Down", p.MoveDown));
+            w.Buttons(("Colour +", p.AddColour), ("Colour –", p.RemoveColour), ("Any", p.AnyColours));
+        });
         Window<UINoParams>("Levels", (w, _) =>
         {
             w.Buttons([.. SandboxScenes.Levels.Select(static l => l.Name).Append(SandboxScenes.SoundScene).Select((name, i) =>
@@ -73,7 +87,7 @@ internal static class SandboxPanels
                 (place.DockedParent, place.UndockedParent) = (bar, desk);
                 (place.DockedPosition, place.UndockedPosition) =
                     (new(number * TabEvery, 0, 0),
-                    new(Margin + number * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
+                    new(Margin + number % 3 * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
                 foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock }) change.Duration = .25f;
                 var parameters = o.Add<T>();
                 new SandboxWindow(o, module, name).Build(w => content(w, parameters));

@@ -70,6 +70,20 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         return button;
     }
 
+    /// <summary>One of several names, with a button for a step to each side.</summary>
+    public UIParameterEnum Choice()
+    {
+        var choice = new UIParameterEnum();
+        _rows.Add((ui, place) => ui.Box("Choice", place, row =>
+        {
+            Step(row, "–", Place.Left(0, 36, 40), choice.SubValue);
+            choice.Handle.ValueLabel = row.Label("", Styles.Small, Place.Fill(40, 0, 40, 0), Align.Center);
+            Step(row, "+", Place.Right(0, 36, 40), choice.AddValue);
+            row.Object.Add(choice);
+        }));
+        return choice;
+    }
+
     public UIParameterBool Switch(string text)
     {
         var toggle = new UIParameterBool();

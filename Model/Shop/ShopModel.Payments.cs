@@ -29,6 +29,7 @@ public sealed partial class ShopModel
             || ReferenceId.ToReferenceId(transaction.ReferenceId) is not { } reference
             || GetRewardFromOffer(reference.PackId, reference.TableName) is not { } reward) return false;
         _verifiedPayments.Add(id, new(id, reference, reward));
+        if (!Data.PaymentData.Verified.Exists(t => t.TransactionId == id)) Data.PaymentData.Verified.Add(transaction);
         return true;
     }
 

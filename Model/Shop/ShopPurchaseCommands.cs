@@ -36,7 +36,8 @@ internal sealed class DailyOfferPurchaseCommand : CommandBase<GameModelContext, 
     protected override ICommandOutputData? Execute(DailyOfferInput data)
     {
         if (Context.Definitions.Find<PackDailyDefinition>(data.DailyOfferDefinitionId) is not { } pack
-            || Context.ShopModel.GetDailyOffer()?.Items.Find(i => i.OfferDefinitionId == pack.Id) is not { } item
+            || Context.ShopModel.GetDailyOffer() is not { } today || today.ExpireAt < Context.ServerTime
+            || today.Items.Find(i => i.OfferDefinitionId == pack.Id) is not { } item
             || item.PurchaseCount >= pack.PurchasableCount || pack.Reward is not { } reward
             || pack.Prices is not { Items.Count: > 0 } price || !Context.TryPay(price, MaterialsSourceTypeEnum.DAILY_OFFER)) return null;
         Context.Analytics.TrackingSpendGems(price);

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Shop;
@@ -23,7 +24,8 @@ public sealed class DailyOfferSessionData
 {
     public DateTime ExpireAt { get; internal set; }
     public List<DailyOfferItemSessionData> Items { get; internal set; } = [];
-    public bool Expired { get; internal set; }
+    /// <summary>Somebody has asked since it ended, and it was announced.</summary>
+    [JsonIgnore] public bool Expired { get; internal set; }
 }
 
 public sealed class DailyOfferItemSessionData
@@ -46,7 +48,8 @@ public sealed class SpecialOfferSessionData
     public DateTime ExpireAt { get; internal set; }
     public DateTime? PresentedAt { get; internal set; }
     public List<SpecialOfferPack> SpecialOfferPacks { get; internal set; } = [];
-    public bool Expired { get; internal set; }
+    /// <summary>Somebody has asked since it ended, and it was announced.</summary>
+    [JsonIgnore] public bool Expired { get; internal set; }
 }
 
 public sealed class SpecialOfferPack

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Gifts;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Players;
 
@@ -14,6 +15,9 @@ internal static class GiftRules
         rules.Before<GiftRedeemInput>(static (player, input) =>
             Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
             : throw new Refusal(Refusal.Unknown, "This code gives nothing."));
+        rules.Before<OutOfEnergyClaimRewardsInput>(static (player, input) =>
+            player.Model.Definitions.GetOutOfEnergyRewardDefinition(input.OutOfEnergyRewardDefinitionId) is { } reward
+            && player.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= reward.FameAmount);
         rules.After<GiftRedeemInput>(static (player, input) =>
             Give(player, Codes[input.Code.Trim()]));
     }

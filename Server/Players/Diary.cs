@@ -1,3 +1,5 @@
+using Quarrymoor.Server.Shop;
+
 namespace Quarrymoor.Server.Players;
 
 /// <summary>What only the backend remembers of somebody: how often they have done what, and on which days they were here.</summary>
@@ -8,6 +10,8 @@ internal sealed class Diary
     public DateTime FirstDay { get; set; }
     public DateTime LastDay { get; set; }
     public Dictionary<string, int> Deeds { get; set; } = [];
+    public List<Payment> Payments { get; set; } = [];
+    public int LastPayment { get; set; }
 
     public void Add(string deed, int times = 1)
     {

@@ -1,5 +1,7 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface.Kit;
@@ -22,5 +24,13 @@ public sealed class NotEnoughResourcesPopupBehaviour : PopupOf<MissingPrice>
         p.Brass("GUI010", Place.Bottom(36, 240, 72), OnClosePopup);
     }, OnClosePopup);
 
-    protected override void Init(MissingPrice price) => _prices.Init(price.Prices.All);
+    protected override void Init(MissingPrice price)
+    {
+        _prices.Init(price.Prices.All);
+        var model = Context.GameModelContext;
+        var missing = price.Prices.All.FirstOrDefault(i => i.Id != ItemType.Material
+            || !model.MaterialsModelReadOnly.HasEnough(new MaterialVO(i.Value, i.Amount)));
+        if (missing is { Id: ItemType.Material, Amount: > 0 })
+            model.Process(new SpecialOfferGenerateForMissingMaterialInput([missing.Value]), GameModelContext.CommandProcessorType.Server);
+    }
 }

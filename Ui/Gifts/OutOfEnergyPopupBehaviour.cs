@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
@@ -37,6 +38,7 @@ public sealed class OutOfEnergyPopupBehaviour : PlainPopup
     {
         base.OnOpenPopup();
         int fame = Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
+        Context.GameModelContext.Process(new SpecialOfferGenerateForOutOfEnergyInput(), GameModelContext.CommandProcessorType.Server);
         _rewardDefinition = Context.GameModelContext.Definitions.GetOutOfEnergyRewardDefinitionByFame(fame);
         bool hasReward = _rewardDefinition?.RewardsJson != null;
         _videoRewardResources.Object.Active = _videoEnergyButton.Object.Active = hasReward;

@@ -11,6 +11,7 @@ using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Notifications;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
@@ -59,6 +60,7 @@ public static class UIScene
         root.Add<EnergyGenerationManagerBehaviour>();
         root.Add<PushNotificationsBehavior>();
         root.Add<AdManagerBehaviour>();
+        root.Add<PaymentManagerBehaviour>();
         root.Add<NewDayBehaviour>();
         root.Add<LaboratorySlotManagerBehaviour>();
         root.Add<GameNotificationsManagerBehaviour>();

@@ -20,18 +20,22 @@ public static class RuntimeCommonClasses
     public static List<MeshRenderer> Get_Renderers(SceneObject? root)
     {
         var found = new List<MeshRenderer>();
-        foreach (var thing in Walk(root).Skip(1)) if (thing.Get<MeshRenderer>() is { } renderer) found.Add(renderer);
+        foreach (var thing in Walk(root, static o => !o.Name.Contains("ShadowCaster", StringComparison.Ordinal)).Skip(1))
+            if (thing.Get<MeshRenderer>() is { } renderer) found.Add(renderer);
         return found;
     }
 
-    private static IEnumerable<SceneObject> Walk(SceneObject? root)
+    /// <summary>Itself and everything below, level by level.</summary>
+    public static List<SceneObject> Get_SceneObjects(SceneObject? root) => [.. Walk(root, static _ => true)];
+
+    private static IEnumerable<SceneObject> Walk(SceneObject? root, Func<SceneObject, bool> counts)
     {
         var waiting = new Queue<SceneObject>();
         if (root != null) waiting.Enqueue(root);
         while (waiting.TryDequeue(out var next))
         {
             yield return next;
-            foreach (var child in next.Children) if (!child.Name.Contains("ShadowCaster", StringComparison.Ordinal)) waiting.Enqueue(child);
+            foreach (var child in next.Children) if (counts(child)) waiting.Enqueue(child);
         }
     }
 

@@ -112,7 +112,8 @@ public abstract partial class UnlitController : Component
 
     // ---- presets
 
-    public IReadOnlyList<UnlitLightPresset> PresetList => Known.PresetManager.PresetList;
+    public UnlitLightSystemPresetManager UnlitPresetManager => Known.PresetManager;
+    public IReadOnlyList<UnlitLightPresset> PresetList => UnlitPresetManager.PresetList;
 
     /// <summary>A number that no preset has changes nothing.</summary>
     public void SetLevel_MoodPreset(int presetId)

@@ -228,15 +228,15 @@ public sealed class UnlitControllerExposedLevelParameters(UnlitController light)
 
     [AssetFieldValidValuesGetter(Id.HeightFog_GradientPreset)]
     public IReadOnlyList<(int Id, string Name)> HeightFog_GradientPreset_GetValidValues =>
-        Names("Default Height Fog", light.UnlitSystem.PresetManager.HeightFog_List);
+        Names("Default Height Fog", light.UnlitPresetManager.HeightFog_List);
 
     [AssetFieldValidValuesGetter(Id.DistanceFog_GradientPreset)]
     public IReadOnlyList<(int Id, string Name)> DistanceFog_GradientPreset_GetValidValues =>
-        Names("Default Distance Fog", light.UnlitSystem.PresetManager.DistanceFog_List);
+        Names("Default Distance Fog", light.UnlitPresetManager.DistanceFog_List);
 
     [AssetFieldValidValuesGetter(Id.FXAmbientBackground_GradientPreset)]
     public IReadOnlyList<(int Id, string Name)> FXAmbientBackground_GradientPreset_GetValidValues =>
-        Names("Default Background", light.UnlitSystem.PresetManager.AmbientBackground_List);
+        Names("Default Background", light.UnlitPresetManager.AmbientBackground_List);
 
     private static List<(int, string)> Names(string first, IReadOnlyList<Blocks.GradientPreset> list) =>
         [(-1, first), .. list.Select(static (g, i) => (i, g.Name))];

@@ -134,7 +134,7 @@ public sealed class Props(Palette palette)
             if (_made.TryGetValue(name, out var made)) return made;
             var entry = ByName[name];
             return _made[name] = new Prop(name, Build(name, entry, palette), entry.Foot, entry.Hinge, entry.Moves,
-                entry.Shine is { } at ? new Shine(at, entry.Flame, palette.Accent.Side) : null)
+                entry.Shine is { } at ? new Shine(at, entry.Flame, palette) : null)
             {
                 Glass = entry.Glass,
                 Parts = entry.Parts is var (part, places) ? new(Build(name + ", part", new(0, part), palette), [.. places]) : null,

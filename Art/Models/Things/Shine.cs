@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Art.Look;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
@@ -20,9 +21,9 @@ public sealed record Shine
 
     private readonly Vector3 _at;
     private readonly Flame _flame;
-    private readonly Vector4 _accent;
+    private readonly Palette _palette;
 
-    internal Shine(Vector3 at, Flame flame, Vector4 accent) => (_at, _flame, _accent) = (at, flame, accent);
+    internal Shine(Vector3 at, Flame flame, Palette palette) => (_at, _flame, _palette) = (at, flame, palette);
 
     /// <param name="part">what moves of the thing: its accent moves with it, its light on the ground does not</param>
     /// <param name="hinge">where that hangs</param>
@@ -42,7 +43,7 @@ public sealed record Shine
         if (range > 0) thing.Add("Pool", p =>
         {
             p.Transform.LocalPosition = _at with { Y = 0 };
-            p.Add<FakeLightHandler>(l => (l.LightRange, l.LightColor, l.Accents) = (range, color, _flame == Flame.Glint));
+            p.Add<FakeLightHandler>(l => (l.LightRange, l.LightColor, l.Accents) = (range, color * _palette.Lamplight, _flame == Flame.Glint));
         });
     }
 
@@ -55,7 +56,7 @@ public sealed record Shine
             Flame.Lamp => (new Vector3(1, .74f, .4f), .44f, .45f, false, false),
             Flame.Fire => (new Vector3(1, .74f, .4f), .32f, .45f, false, false),
             Flame.Oven => (new Vector3(1, .6f, .3f), .7f, .25f, false, false),
-            _ => (new Vector3(_accent.X, _accent.Y, _accent.Z), .24f, .24f, _flame == Flame.Glint, true),
+            _ => (_palette.Accent.Side.AsVector3(), .24f, .24f, _flame == Flame.Glint, true),
         });
     });
 }

@@ -1,9 +1,13 @@
 using System.Globalization;
+using System.Reflection;
 using System.Text.RegularExpressions;
+using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
 
@@ -69,8 +73,8 @@ internal sealed partial class LocationTables
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "theme", "mood", "sounds", "find", "map", "heights", "things", "furniture", "actors", "areas",
-            "water", "mist", "counters", "scripts", "solution", "rows", "renamed");
+        _plan.Root.Only("name", "corner", "start", "theme", "mood", "light", "sounds", "find", "map", "heights", "things", "furniture",
+            "actors", "areas", "water", "mist", "counters", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
         var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null,
@@ -80,6 +84,26 @@ internal sealed partial class LocationTables
             ("size_z", _plan.Depth),
             ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)),
                 ("unlit_preset", _plan.Text("mood") ?? "act1-day"));
+        if (_plan.Node("light") is { } light) _tables["location"].Rows[0].Set("unlit_payload", Light(light), light.Line());
+    }
+
+    /// <summary>Every value of the light that a place may change.</summary>
+    private static readonly string[] LightValues = [.. typeof(UnlitControllerExposedLevelParameters).GetProperties()
+        .Select(static p => p.GetCustomAttribute<AssetFieldExposedToEditorAttribute>()?.AssetParameterName).OfType<AssetParameterNameEnum>()
+        .Concat([AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterNameEnum.FOW_TintBlur, AssetParameterNameEnum.FOW_FadeBlur,
+            AssetParameterNameEnum.FOW_DepthRange])
+        .Select(static name => $"{name}")];
+
+    private static string Light(YamlNode written)
+    {
+        var values = Parameters(written.AsMap().Only(LightValues));
+        float Mist(AssetParameterNameEnum id, float usual) => values.GetValue((int)id, AssetParameterTypeEnum.Float) as float? ?? usual;
+        return Json.Write(new UnlitPayload
+        {
+            IgnoreFOW = values.GetValue((int)AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterTypeEnum.Bool) is true,
+            TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, .1f), FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
+            DepthRange = Mist(AssetParameterNameEnum.FOW_DepthRange, 50), UnlitExposedParameters = values,
+        });
     }
 
     /// <summary>"lever", "lever from 5 7", "block to 3 4", "block to 3 4 from 1 4", "lock dial 3416".</summary>
@@ -247,17 +271,32 @@ internal sealed partial class LocationTables
             AddTile(decoration.Line(), x, z, decoration.AsText(), TileTypeEnum.Decoration);
             row.Set("decoration_tile_id", decoration.AsText(), decoration.Line());
         }
-        if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+        if (thing.Get("payload") is { } payload)
+        {
+            row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+            CheckWhatLiesOver(payload, Convert.ToInt32(row["asset_theme_id"], CultureInfo.InvariantCulture));
+        }
         if (thing.Get("hidden_parts") is { } hidden) row.Set("hidden_parts", hidden.AsJson()!.ToJsonString(), hidden.Line());
-        if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Parameters(parameters), parameters.Line());
+        if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Json.Write(Parameters(parameters)), parameters.Line());
     }
 
-    private static string Parameters(YamlNode written) => Json.Write(new DynamicParametersReadOnly
+    /// <summary>A number that stands for nothing would silently do nothing.</summary>
+    private static void CheckWhatLiesOver(YamlNode payload, int theme)
+    {
+        if (payload.AsJson()!["ProjectedTexture"]?["TextureId"]?.ToString() is not { } written || written == "0") return;
+        var known = new FXProjectedTextureManager();
+        foreach (var (id, chunks) in Materials.Projected) known.Set(id, chunks);
+        if (!int.TryParse(written, out int number) || known.Find(theme, number) == null)
+            throw new UnreadableException(payload,
+                $"Nothing has the number {written}. There is: {string.Join(", ", known.Get_TextureList_ByThemeID(theme).Skip(1))}.");
+    }
+
+    private static DynamicParametersReadOnly Parameters(YamlNode written) => new()
     {
         Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
             (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
             p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
-    });
+    };
 
     public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,
         string? actor = null)

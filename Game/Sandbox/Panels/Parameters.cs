@@ -28,7 +28,7 @@ public sealed class UIMainLightingParams : UICommonParamsHandler
         var (sun, shadows) = (light.MainLightParams, light.MainShadowProjectionParams);
         ReadParam(this, UIParams, SunAngle, sun.MainLightAngle);
         ReadParam(this, UIParams, SunRotation, sun.MainLightRotation);
-        ReadParam(this, UIParams, MainLightConstantUpdate, light.WorldCameraProximityParams.ConstantUpdate);
+        ReadParam(this, UIParams, MainLightConstantUpdate, light.MainShadowProjectionParams.ConstantUpdate);
         ReadParam(this, UIParams, StaticFakeLightsMultiply, sun.StaticFakeLightsMultiply);
         ReadParam(this, UIParams, UseDynamicShadows, light.UseDynamicShadows);
         ReadParam(this, UIParams, UseTopShadows, shadows.ShowShadows);
@@ -42,8 +42,8 @@ public sealed class UIMainLightingParams : UICommonParamsHandler
         var (sun, shadows) = (light.MainLightParams, light.MainShadowProjectionParams);
         sun.MainLightAngle = WriteParam(this, UIParams, SunAngle, sun.MainLightAngle);
         sun.MainLightRotation = WriteParam(this, UIParams, SunRotation, sun.MainLightRotation);
-        light.WorldCameraProximityParams.ConstantUpdate =
-            WriteParam(this, UIParams, MainLightConstantUpdate, light.WorldCameraProximityParams.ConstantUpdate);
+        light.MainShadowProjectionParams.ConstantUpdate =
+            WriteParam(this, UIParams, MainLightConstantUpdate, light.MainShadowProjectionParams.ConstantUpdate);
         sun.StaticFakeLightsMultiply = WriteParam(this, UIParams, StaticFakeLightsMultiply, sun.StaticFakeLightsMultiply);
         light.UseDynamicShadows = WriteParam(this, UIParams, UseDynamicShadows, light.UseDynamicShadows);
         shadows.ShowShadows = WriteParam(this, UIParams, UseTopShadows, shadows.ShowShadows);
@@ -80,7 +80,7 @@ public sealed class UIMainDebugParams : UICommonParamsHandler
     {
         if (Counter is not { RenderPipeline: { } pipeline } counter || Level?.UnlitSystem is not { } light) return;
         ReadParam(this, UIParams, RenderScale, pipeline.RenderScale);
-        ReadParam(this, UIParams, ConstanUpdateShadows, light.WorldCameraProximityParams.ConstantUpdate);
+        ReadParam(this, UIParams, ConstanUpdateShadows, light.MainShadowProjectionParams.ConstantUpdate);
         ReadParam(this, UIParams, UseAdaptiveRenderScale, counter.UseDynamicRenderScale);
         if (counter.RenderScaleLabel != null && RenderScale != null)
             counter.RenderScaleLabel.Text = $"{UIParameterFloat.ClampToDecimals(RenderScale.Value, 2)}";
@@ -90,8 +90,8 @@ public sealed class UIMainDebugParams : UICommonParamsHandler
     {
         if (Counter is not { RenderPipeline: { } pipeline } counter || Level?.UnlitSystem is not { } light) return;
         pipeline.RenderScale = WriteParam(this, UIParams, RenderScale, pipeline.RenderScale);
-        light.WorldCameraProximityParams.ConstantUpdate =
-            WriteParam(this, UIParams, ConstanUpdateShadows, light.WorldCameraProximityParams.ConstantUpdate);
+        light.MainShadowProjectionParams.ConstantUpdate =
+            WriteParam(this, UIParams, ConstanUpdateShadows, light.MainShadowProjectionParams.ConstantUpdate);
         counter.UseDynamicRenderScale = WriteParam(this, UIParams, UseAdaptiveRenderScale, counter.UseDynamicRenderScale);
     }
 

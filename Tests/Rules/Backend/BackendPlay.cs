@@ -36,6 +36,7 @@ internal sealed class TestBackend : IAsyncDisposable
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     /// <summary>The same draws in every run.</summary>
     public Func<int, int> Draw { get; init; } = new Random(1).Next;
+    public string StoreKey { get; init; } = "";
     public BackendServer Server { get; private set; } = null!;
     public Notes Log { get; } = new();
     public static string Database => Path.Combine(Content.Value, "data.sqlite");
@@ -43,7 +44,7 @@ internal sealed class TestBackend : IAsyncDisposable
     public async Task Start() =>
         Server =
         await BackendServer.StartAsync(new BackendOptions(Folder, ContentFolder) { Log = Log, IsShared = IsShared, Clock = Clock,
-        Draw = Draw });
+        Draw = Draw, StoreKey = StoreKey });
 
     public async Task Restart()
     {

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -37,6 +38,7 @@ public sealed class DeedTests
         ("talk", TestContent.Yard, static (c, l) =>
             c.Run(new ActorFinishTalkToInput(l.LocationDefinitionId, PathData.Empty, Player, new("maud")))),
         ("wake", TestContent.Yard, static (c, _) => c.Run(new SpiritBoxPurchaseSpiritInput(new(1)))),
+        ("search", TestContent.Yard, static (c, _) => c.Run(new PetActivateLtfInput(new(1)))),
         ("turn", TestContent.LightRoom, static (_, l) =>
             l.ProcessRotateTileCommand(CommandProcessorType.Server, At(l, 4, 2), new("mirror"), Player, rotateToRight: true)),
         ("move", TestContent.StoneRoom, static (c, l) =>
@@ -49,7 +51,8 @@ public sealed class DeedTests
     {
         await using var backend = new TestBackend();
         backend.ChangeContent("""
-            UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}'
+            UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60},{"Id":1,"Value":8,"Amount":400}]}';
+            UPDATE game_settings SET value = '1' WHERE name = 'appears_at_level'
             """);
         await backend.Start();
         using var client = new TestClient(backend.Server.ApiUrl, "device").Play();

@@ -98,7 +98,7 @@ public sealed class CampBothSidesTests
     }
 
     /// <summary>Energy grows with a clock that is not quite the same on both sides; times are compared by their hours.</summary>
-    private static string Plain(string json)
+    internal static string Plain(string json)
     {
         var record = JsonNode.Parse(json)!;
         if (record["Materials"] is JsonArray materials)

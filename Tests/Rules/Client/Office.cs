@@ -13,9 +13,13 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
 {
     private readonly HeadlessHost _run = new(new NoWaits()) { ExpectsErrors = true };
 
-    public Office(string apiUrl, Action<Host>? prepare = null)
+    private readonly bool _ownsFolder;
+
+    /// <param name="folder">of an earlier run, which stays afterwards</param>
+    public Office(string apiUrl, Action<Host>? prepare = null, DataFolder? folder = null)
     {
-        Folder = new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-office-").FullName);
+        _ownsFolder = folder == null;
+        Folder = folder ?? new DataFolder(Directory.CreateTempSubdirectory("quarrymoor-office-").FullName);
         Host.Get<Application>().DataFolder = Folder;
         Host.Get<AppConfig>().GetCurrentEnv().ApiUrl = apiUrl;
         Host.Get<Assets>().Add("Localization/EN/game", () => new TextAsset(""));
@@ -73,7 +77,7 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
     {
         base.Dispose();
         _run.Dispose();
-        Directory.Delete(Folder.Path, recursive: true);
+        if (_ownsFolder) Directory.Delete(Folder.Path, recursive: true);
     }
 
     private sealed class NoWaits : TimeProvider

@@ -3,6 +3,7 @@ using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Values;
 using Xunit;
 
@@ -135,6 +136,8 @@ public sealed class LocationPlanTests : IDisposable
         { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },
         { "locked: true", "unlock: 2 shells", "Nothing is named \"shells\"." },
         { "  L: {", "  M: {", "Nobody says what L is." },
+        { "asset: Furniture/bench", "asset: Furniture/bench, payload: { ProjectedTexture: { TextureId: 9 } }",
+            "Nothing has the number 9. There is: 1 - Worn ground, 2 - Moss" },
         { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
         { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
         { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },
@@ -147,6 +150,7 @@ public sealed class LocationPlanTests : IDisposable
         { "solution: [lever", "solution: [lewer", "Nothing here is called \"lewer\". Did you mean lever?" },
         { "lever from 2 1", "lever at 2 1", "is no step of a solution" },
         { "    sequence: parallel", "    sequenze: parallel", "Unknown word \"sequenze\". Did you mean sequence?" },
+        { "solution:", "light: { MainLight_Angel: 30 }\nsolution:", "Unknown word \"MainLight_Angel\". Did you mean MainLight_Angle?" },
         { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
         { "loot: 101", "loot: 991", "loot has no row 991." },
         { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
@@ -155,6 +159,18 @@ public sealed class LocationPlanTests : IDisposable
         { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
         { "  - name: greeting\n    on", "  - on", "What happens once needs a name" },
     };
+
+    [Fact]
+    public void APlaceChangesItsLight()
+    {
+        Assert.Empty(Build(Room + "light: { MainLight_Angle: 30.5, FOW_TintBlur: 2, FadeFogRange: { x: -2, y: 1 } }\n"));
+        using var definitions = Open();
+        var light = definitions.GetLocationDefinition().UnlitPayload!;
+        object? Value(AssetParameterNameEnum id, AssetParameterTypeEnum type) => light.UnlitExposedParameters!.GetValue((int)id, type);
+        Assert.Equal((2, .1f, 30.5f, new System.Numerics.Vector2(-2, 1)),
+            (light.TintBlur, light.FadeBlur, Value(AssetParameterNameEnum.MainLight_Angle, AssetParameterTypeEnum.Float),
+            Value(AssetParameterNameEnum.FadeFogRange, AssetParameterTypeEnum.Vector2)));
+    }
 
     /// <summary>In plain words, and with the line where it is mended.</summary>
     [Theory, MemberData(nameof(Broken))]

@@ -11,8 +11,9 @@ internal static class RichYard
 
     /// <param name="reward">what everybody begins with</param>
     /// <param name="settings">more rows of the game's settings</param>
+    /// <param name="hasOffer">Pell has something special from the first moment; else it never opens by itself</param>
     /// <param name="change">what is different in the yard</param>
-    public static string Build(string reward, string settings = "", Func<string, string>? change = null)
+    public static string Build(string reward, string settings = "", bool hasOffer = false, Func<string, string>? change = null)
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-richyard-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
@@ -23,6 +24,7 @@ internal static class RichYard
               reward: "{{reward}}"
             """;
         tables["game_settings"] += settings;
+        tables["offer_special"] = tables["offer_special"].Replace("min_level: 10", hasOffer ? "min_level: 1" : "min_level: 99");
         // every house has opened already
         tables["camp_unlock"] = "- { id: towertwo, quest_id: 10 }";
         const string Level = "{ level: 2, xp: 15, reward: \"",

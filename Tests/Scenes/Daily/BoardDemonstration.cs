@@ -11,6 +11,7 @@ using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Daily;
+using Quarrymoor.Ui.Shows;
 
 namespace Quarrymoor.Scenes.Daily;
 
@@ -44,6 +45,12 @@ public class BoardDemonstration : Demonstration
         yield return "honours";
         Take();
         yield return "an honour taken";
+        Run.Run(2);
+        Run.Tap(((RectTransform)board.Object.GetBelow<VideoButtonBehaviour>()!.Transform).Center);
+        Run.RunUntil(() => !game.Has<ShadowPlayPopupBehaviour>(), 20);
+        Run.Run(1.3);
+        yield return "doubled by a show";
+        Run.Run(3);
         Push(model, "DailyTasks:Generate", Tasks(model, 8, 6, 0));
         board.OnClosePopup();
         Run.Run(1);

@@ -37,6 +37,12 @@ public sealed class DayTests
         Assert.Equal((coins + 15, true), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
             model.DailyTaskModelReadOnly.IsCollected(new(1))));
         Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
+
+        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new() { DefinitionId = new(1) }));
+        game.Run.Run(.5);
+        game.Run.Tap(LocalizationProvider.Translate("BOARD_CALENDAR"));             // the first card of all
+        game.Run.Run(.5);
+        Assert.True(board.Object.GetBelow<DailyRewardsHolderBehaviour>()!.Object.Active);
     }
 
     /// <summary>The new day is there before the eye has left the clock, also when nothing is open.</summary>
@@ -57,7 +63,7 @@ public sealed class DayTests
         Assert.True(isCalled);
     }
 
-    /// <summary>A show is long: something else may count for the same honour before it ends, or the board is closed by the next moment.</summary>
+    /// <summary>A show is long: the same honour may get on before it ends, or the board may close.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void AnHonourIsDoubledOnceThoughItsSlipChangedDuringTheShow(bool isClosed)
     {
@@ -76,7 +82,8 @@ public sealed class DayTests
         if (isClosed) board.OnClosePopup();
         game.Run.Run(14);
         var honour = model.AchievementsModelReadOnly.GetAchievement(new(1))!;
-        Assert.Equal((1, 3, 20 + 2 * 20, 2), (honour.Level, honour.ProgressAmount, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+        Assert.Equal((1, 3, 20 + 2 * 20, 2), (honour.Level, honour.ProgressAmount,
+            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
             model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
         Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
     }

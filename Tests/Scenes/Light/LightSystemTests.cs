@@ -7,6 +7,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Light.Blocks;
+using Quarrymoor.World.Location.Visuals;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Light;
@@ -43,7 +44,7 @@ public sealed class LightSystemTests : IDisposable
             Assert.NotEqual(first, _light.Get_ArtPass_JsonData());
             _light.Set_ArtPass_JsonData(first);
             _light.SetLevel_MoodPreset(-1);                                     // no such preset
-            Assert.Equal(Shorn(first), Shorn(_light.Get_ArtPass_JsonData()));
+            Assert.Equal(first, _light.Get_ArtPass_JsonData());
         }
         string before = _light.Get_ArtPass_JsonData();
         foreach (string unreadable in new[] { "{\"MainColor\": 7}", "{\"MainLightAngle\": 80, \"LightRamp\": null}", "[]", "{" })
@@ -56,11 +57,9 @@ public sealed class LightSystemTests : IDisposable
         _light.Set_ArtPass_JsonData("""
             { "UVWDimension": { "x": 30, "y": 8, "z": 20 }, "UVWPosition": { "x": 2, "y": -1, "z": 3 }, "UVWPivot": { "x": 0.5, "z": 0.5 } }
             """);
-        var space = _light.UnlitSystem.UvwParams;
-        Assert.Equal((new(30, 8, 20), new(2, -1, 3)), (space.GetUVWDimension(), space.GetUVWPosition()));
-
-        // its name is the only thing that a preset has and a place has not
-        static string Shorn(string json) => json[json.IndexOf("MainLightRotation", StringComparison.Ordinal)..];
+        var (space, ground) = (_light.UnlitSystem.UvwParams, _light.UnlitSystem.UvParams);
+        Assert.Equal((new(30, 8, 20), new(2, -1, 3), new(15, 0, 11)),               // its ground is as it was
+            (space.GetUVWDimension(), space.GetUVWPosition(), ground.GetUVDimension()));
     }
 
     [Theory]
@@ -89,6 +88,19 @@ public sealed class LightSystemTests : IDisposable
         Assert.Equal([128, 255, 51],
             [Texel(GenerateColorRamp.Mixing(GradientGenerateType.Multiply_Doubled), .5f, .5f),
             Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
+    }
+
+    /// <summary>Level by level; what only throws shadows is drawn by nobody, nor is what hangs on it.</summary>
+    [Fact]
+    public void ThePartsOfAThingAreFound()
+    {
+        var root = _run.Host.Create("Thing");
+        foreach (string path in new[] { "Door", "Old ShadowCaster", "Roof", "Door/Knob", "Old ShadowCaster/Inner" })
+            path.Split('/').Aggregate(root, static (at, name) => at.Find(name) ?? at.Add(name)).Add<MeshRenderer>();
+        Assert.Equal(["Door", "Roof", "Knob"], RuntimeCommonClasses.Get_Renderers(root).Select(r => r.Object.Name));
+        Assert.Equal(["Thing", "Door", "Old ShadowCaster", "Roof", "Knob", "Inner"],
+            RuntimeCommonClasses.Get_SceneObjects(root).Select(o => o.Name));
+        Assert.Equal([1, 2, -1], new[] { 1.25f, 1.75f, -1.25f }.Select(v => RuntimeCommonClasses.RoundFloat(v, 2)));
     }
 
     /// <summary>An entry that there isn't becomes the last; 0 are two colours of one's own; another preset brings back its own.</summary>
@@ -231,6 +243,24 @@ public sealed class LightSystemTests : IDisposable
         Assert.Empty(_light.Get_InvisibleFOW_Tiles());
     }
 
+    /// <summary>Gold says it alone; other colours lie over the thing for as long as it can be touched.</summary>
+    [Fact]
+    public void WhatCanBeTouchedMayHaveAColourOfItsOwn()
+    {
+        var chest = _run.Host.Get<Assets>().Make<MeshRenderer>("terraces/Furniture/crates", _run.Host.Create("Things"))
+            .Get<Editor_AssetKeyword>()!;
+        Vector4 Over() => chest.Get<MeshRenderer>()!.Material["Tint"];
+        var seen = new List<bool>();
+        foreach (int id in new[] { 0, 3, 7, 6, -1, 1 })
+        {
+            chest.Set_VisualState_Interactive(id);
+            seen.Add(Over() == _light.UnlitSystem.FxOutlineParams.GetInteractiveMaterialByID(id)["Tint"] && Over().W > 0);
+        }
+        Assert.Equal([false, true, false, true, false, true], seen);
+        chest.Set_VisualState_Default();
+        Assert.Equal(default, Over());
+    }
+
     /// <summary>A lamp that somebody pushes takes its pool of light along.</summary>
     [Fact]
     public void ThePoolOfALampGoesWithIt()
@@ -250,6 +280,31 @@ public sealed class LightSystemTests : IDisposable
             Assert.Equal((true, false), (IsLit(here), IsLit(there)));
             Assert.Equal(here, _run.Host.Get<Pools>().Still.Single().At.X);
         }
+    }
+
+    /// <summary>The next place is lit before the last one has gone, and finds its light again when it comes back into view.</summary>
+    [Fact]
+    public void WhoeverGoesLeavesTheLightOfOthersAlone()
+    {
+        var next = _run.Host.Create("Next place").Add<Art.Models.Places.LocationLight>();
+        next.Init(next.Object.Add("Camera").Add<Camera>(), Vector2.Zero, new(11, 7), static () => { });
+        next.SetLevel_MoodPreset(1);
+        next.CreateFOW(0, [(2, 2)], VisionTypeEnum.tint);
+        _run.Step(2);
+        var (lamps, features) = (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features);
+        Assert.Contains(WorldFogOfWarParameters.Feature, features, StringComparison.Ordinal);
+        _light.Object.Destroy();
+        _run.Step(2);
+        Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
+        next.Object.Active = false;
+        _run.Step(2);
+        Assert.Equal((default, false), (Published("_GFLStaticMultiply"), IsMisty()));
+        next.Object.Active = true;
+        _run.Step(2);
+        Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
+        Assert.True(IsMisty());
+
+        bool IsMisty() => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2));
     }
 
     /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>

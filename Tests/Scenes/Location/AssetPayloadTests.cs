@@ -109,6 +109,15 @@ public sealed class AssetPayloadTests : IDisposable
         Assert.Equal(Blending.Transparent, crates.Material.Blending);
         card.Set_VisualState_IgnoreWater_OFF();
         Assert.Equal((Blending.Solid, false), (crates.Material.Blending, card.IsIgnoreWater));
+        Assert.Equal(.5f, crates.Material["_ShadowPushUp"].X);
+        card.Set_VisualState_Highlight_ON();                    // each comes and goes by itself, in any order
+        card.Set_ProjectedTexture(2);
+        card.Set_VisualState_ShadowWeight(0);
+        Assert.Equal(("over", true), (crates.Material.Shader, crates.Material["Glow"].X > 0));
+        card.Set_VisualState_Highlight_OFF();
+        Assert.Same(_run.Host.Get<FXProjectedTextureManager>().Find(card.ThemeID, 2), crates.Material);
+        card.Set_ProjectedTexture(0);
+        Assert.Same(own, crates.Material);
         (card.GeometryRoot, bool[] seen) = (crates.Object.Add("Shape"), new bool[2]);
         for (int i = 0; i < 2; i++)
         {

@@ -3,12 +3,16 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
+using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Pet;
 using Xunit;
@@ -36,9 +40,12 @@ public sealed class DelverTests
         Assert.Equal("Barnaby", game.Presentation.GameModelContext.PetModelReadOnly.PetName);
         Assert.InRange(Vector3.Distance(Pet().Transform.Position, Pet().TargetPlayer!.Position), .3f, 1.3f);
         Assert.True(pets.IsLastTileFinderEnabled() && !pets.IsLastTileFinderActive());
+        game.Presentation.SettingsManager.SetShowPetWhenIdle(false);
+        game.Run.Run(1);
+        Assert.False(Pet().RotateGo!.Object.Active);                           // somebody does not want to see it all the time
         game.Run.Tap(LocalizationProvider.Translate("PET_SEARCH"));
         game.Run.Run(9);
-        Assert.True(pets.IsLastTileFinderActive());
+        Assert.True(pets.IsLastTileFinderActive() && Pet().RotateGo!.Object.Active);
         Assert.InRange(Vector3.Distance(Pet().TargetWaypoint!.Position, Pet().Transform.Position), .3f, 1);
 
         game.Presentation.LoadCamp();
@@ -56,6 +63,59 @@ public sealed class DelverTests
         game.Presentation.EventAggregator.Trigger(new LocationModel.LocationModelTileChangedEvent(stone));
         game.Run.Run(9);
         Assert.Equal("out", (Pet().TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>() as ILocationTileBase)?.GetTileId().Id);
+    }
+
+    /// <summary>By taps: too dear, and then, with a bit more, paid once and worn.</summary>
+    [Fact]
+    public void ACoatIsWornOnceItIsPaid()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var (model, popups, moss) = (game.Presentation.GameModelContext, game.Presentation.PopupManager, new PetSkinId(2));
+        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
+            { Level = 1, PetName = "<b>Bo</b>", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        game.Run.Run(1);
+        popups.Open<PetPopupBehaviour>();
+        game.Run.Run(1);
+        game.Run.Tap("<b>Bo</b>");                                              // no tag
+        game.Run.Tap(LocalizationProvider.Translate("PET_SKIN_2"));
+        game.Run.Run(.5);
+        foreach (bool isRich in new[] { false, true })
+        {
+            if (isRich) model.MaterialsModel.AddMaterial((int)MaterialIdEnum.COINS, 200, MaterialsSourceTypeEnum.GIFT);
+            game.Run.Tap("200");
+            game.Run.Run(1);
+            Assert.Equal((!isRich, isRich, isRich), (popups.IsVisible<NotEnoughResourcesPopupBehaviour>(),
+                model.PetModelReadOnly.HasPetSkin(moss), model.PetModelReadOnly.IsPetSkinActive(moss)));
+            popups.Close<NotEnoughResourcesPopupBehaviour>();
+            game.Run.Run(1);
+        }
+        Assert.Equal(20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+
+    /// <summary>Of the two ways out of the moor one leads to a yard where nothing is left, and the other where nobody was.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhenNothingIsLeftItLooksElsewhereUntilSomebodyLeaves(bool leaves)
+    {
+        using var game = new Playing();
+        game.Enter();
+        var (model, pets, moor) = (game.Presentation.GameModelContext, game.Presentation.PetManager, new LocationId(TestContent.Moor));
+        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
+            { Level = 1, PetName = "Bo", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        game.Presentation.VisitLocation(moor);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } place && place.GetLocationId() == moor
+            && place.IsLocationInitialized(), 30);
+        game.Run.Run(1);
+        foreach (string done in new[] { TestContent.Yard, TestContent.Moor })
+            foreach (var tile in model.GetLocation(new(done))!.GetAvailableIncludedInProgressTileSessionData())
+                (tile.IsDestroyed, tile.IsOpened) = (true, true);
+        model.Process(new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId), GameModelContext.CommandProcessorType.Client);
+        Assert.True(pets.IsLastTileFinderActive() && pets.IsSearchingForTiles());
+        if (leaves) game.Presentation.LoadCamp();
+        game.Run.Run(6);
+        Assert.False(pets.IsSearchingForTiles());
+        var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
+        Assert.Equal(leaves ? null : "out", (goal as ILocationTileBase)?.GetTileId().Id);
     }
 
     /// <summary>It asks about a place without going there; the next visit is as if nobody had.</summary>

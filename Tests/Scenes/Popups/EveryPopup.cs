@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
@@ -59,6 +60,7 @@ internal static class EveryPopup
         });
         Add(() => new Message("GUI094", "GUI309"));
         Add(() => new FoundPet());
+        Add(static () => new Letters());
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
@@ -78,6 +80,7 @@ internal static class EveryPopup
         Add(() => new Purchase(OfferOf(context)));
         Add(() => new ReceivedPack(OfferOf(context)));
         Add(() => new SpecialOffer(SpecialOfferOf(context)));
+        Add(() => new StoreSheet(context.Host.Get<LocalStore>().Find("4")!, static _ => { }));
         Add(static () => new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12,
             140, 61)),
             [])));
@@ -92,7 +95,8 @@ internal static class EveryPopup
     private static SpecialOfferSessionData SpecialOfferOf(PresentationContext context)
     {
         var now = context.ServerTime;
-        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
+        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1,
+            ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
         return context.GameModelContext.ShopModelReadOnly.GetSpecialOffer(1)!;
     }
 

@@ -126,9 +126,10 @@ public static class Buttons
 /// <summary>Keeps an icon and its text together in the middle.</summary>
 public sealed class IconText : Component
 {
-    private const float Margin = 20, Gap = 10;
+    private const float Margin = 20, Gap = 10, Narrow = 100;                 // there the text stands alone
     private int _layouts = -1;
     private string? _text;
+    private bool _isIconAway;
 
     public Image? Icon { get; set; }
     public Label Label { get; set; } = null!;
@@ -145,7 +146,9 @@ public sealed class IconText : Component
         var rect = (RectTransform)Transform;
         if (rect.Layouts == _layouts && ReferenceEquals(_text, Label.Text)) return;
         (_layouts, _text) = (rect.Layouts, Label.Text);
-        if (Icon == null) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0));
+        bool isNarrow = Icon != null && Label.Text != "" && rect.Width < Narrow;
+        if (isNarrow != _isIconAway) Icon!.Object.Active = !(_isIconAway = isNarrow);
+        if (Icon == null || isNarrow) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0));
             return; }
         if (Label.Text == "") { Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12))); return; }
         float size = MathF.Min(40, rect.Height - 16),

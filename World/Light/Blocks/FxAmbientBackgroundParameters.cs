@@ -11,6 +11,7 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
     public bool IgnoreFOW;
     /// <summary>The height at which the clouds lie.</summary>
     public float FxAmbientPlaneHolderDepth;
+    /// <summary>How soft the shade of the place is; how far its bank, its depth, and the border of that reach into water.</summary>
     public float AmbientBlur = .1f, WaterBorderBlur = .1f, WaterDepthBlur = .1f, WaterDepthBorderBlur = .1f;
     public int AmbientBlurRadialIterations = 6, AmbientBlurDstIterations = 3, AmbientLOD = 1;
     /// <summary>Above 1 the colour of the foot reaches higher.</summary>
@@ -42,7 +43,7 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
             if (renderer.Mesh.Pieces is not { } pieces) Cover(covered, side, renderer.Box);
             else foreach (var piece in pieces) Cover(covered, side, renderer.BoxOf(piece.Middle, piece.Half));
         }
-        WorldFogOfWarParameters.Soften(covered, side, AmbientBlur, 0);
+        WorldFogOfWarParameters.Soften(covered, side, AmbientBlur, 0, AmbientBlurRadialIterations, AmbientBlurDstIterations);
         byte[] pixels = [.. covered.SelectMany(static c => Enumerable.Repeat((byte)(255 - 255 * c.X), 4))];
         if (_openness?.Width != side) _openness = Texture.FromPixels("Openness", side, side, pixels);
         else _openness.SetPixels(pixels);
@@ -81,6 +82,7 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
         Globals.Set("_GFXAB_IgnoreFOW", IgnoreFOW ? 1 : 0);
         Globals.Set("_Global_AFXBlit_BlurAmount_G", WaterBorderBlur);
         Globals.Set("_Global_AFXBlit_BlurAmount_B", WaterDepthBlur);
+        Globals.Set("_Global_AFXBlit_BlurAmount_A", WaterDepthBorderBlur);
         Globals["_GFXAB_FadeRange"] = new(BackgroundFadeRange, 0, 0);
         Globals["_GFXAB_FadeAddMul"] = new(BackgroundFadeAddMul, 0, 0);
     }

@@ -55,7 +55,8 @@ public sealed class UVWParameters : LightBlock
     {
         (B.Y, C) = (A.Y, C with { X = A.X, Z = A.Z });
         DeltaUVW = new(A.X - B.X, C.Y - A.Y, A.Z - B.Z);
-        UVW_Koefs = DeltaUVW.X == 0 || DeltaUVW.Z == 0 ? Vector3.One : Vector3.One / DeltaUVW;
+        UVW_Koefs = DeltaUVW.X == 0 || DeltaUVW.Z == 0 ? Vector3.One
+            : Vector3.One / DeltaUVW with { Y = DeltaUVW.Y == 0 ? 1 : DeltaUVW.Y };                // a flat place has one layer
         UVW_VolumeOffset = -B;
         var (wide, deep) = (MathF.Abs(DeltaUVW.X), MathF.Abs(DeltaUVW.Z));
         UVWRectCompensation = deep > wide ? new(wide / deep, 1, 1) : new(1, wide == 0 ? 1 : deep / wide, 1);

@@ -36,7 +36,7 @@ public sealed class MainLightParameters : LightBlock
     public Vector4 ShadowSunColorProcessed { get; private set; }
     public Vector4 ShadowColorProcessed { get; private set; }
     public Vector4 ShadowColorNpcProcessed { get; private set; }
-    private float _rotation, _angle;
+    private float _rotation, _angle, _sky;
 
     /// <summary>The way that the light takes.</summary>
     public Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Space.Turn(_angle, _rotation, 0));
@@ -45,7 +45,7 @@ public sealed class MainLightParameters : LightBlock
 
     public override void ProcessParameters()
     {
-        (_rotation, _angle) = (MainLightRotation, MainLightAngle);
+        (_rotation, _angle, _sky) = (MainLightRotation, MainLightAngle, MainFakeSkyBoxRotation);
         (MainColorDirectionProcessed, MainColorAmbientProcessed, ShadowSunColorProcessed) = (MainColor, AmbientColor, ShadowSunColor);
         ShadowColorProcessed = Vector4.Lerp(ShadowSunColor, ShadowColor, Math.Clamp(ShadowColor.W, 0, 1));
         ShadowColorNpcProcessed = Vector4.Lerp(ShadowSunColor, ShadowColorNpc, Math.Clamp(ShadowColorNpc.W, 0, 1));
@@ -55,10 +55,12 @@ public sealed class MainLightParameters : LightBlock
     /// <summary>The sun goes softly to where it should be, and its colours may follow its height: for a scene whose hours pass.</summary>
     public void Process_ControllParameters_Legacy(float delta)
     {
-        float share = BaseSystem.WorldCameraProximityParams.ConstantUpdate ? Math.Clamp(delta * 3.3f, 0, 1) : 1;
-        var (rotation, angle) = (float.Lerp(_rotation, MainLightRotation, share), float.Lerp(_angle, MainLightAngle, share));
+        float share = BaseSystem.MainShadowProjectionParams.ConstantUpdate ? Math.Clamp(delta * 3.3f, 0, 1) : 1;
+        float Nearer(float at, float goal) => at + MathF.IEEERemainder(goal - at, 360) * share;
+        var (rotation, angle, sky) = (Nearer(_rotation, MainLightRotation), Nearer(_angle, MainLightAngle), Nearer(_sky,
+            MainFakeSkyBoxRotation));
         ProcessParameters();
-        (_rotation, _angle) = (rotation, angle);
+        (_rotation, _angle, _sky) = (rotation, angle, sky);
         if (BaseSystem.Sun is { } sun) sun.Towards = -Direction;
         if (!UseGradients) return;
         Vector4 At(Gradient colours, Vector4 own) => colours.At(_angle / 180) * (UseGradientMultiply ? own : Vector4.One);
@@ -70,7 +72,7 @@ public sealed class MainLightParameters : LightBlock
 
     public override void ProcessGlobals()
     {
-        Globals["_GSkyFwd"] = new(-Vector3.Transform(Vector3.UnitZ, Space.Turn(0, MainFakeSkyBoxRotation, 0)), 0);
+        Globals["_GSkyFwd"] = new(-Vector3.Transform(Vector3.UnitZ, Space.Turn(0, _sky, 0)), 0);
         if (LightRamp.RampTexture is { } ramp) Globals.Set("_GMLLightRamp", ramp);
         Globals["_GMLColor"] = MainColorDirectionProcessed;
         Globals["_GMLAmbientColor"] = MainColorAmbientProcessed;

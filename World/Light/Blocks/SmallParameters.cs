@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Engine.Text;
 
 namespace Quarrymoor.World.Light.Blocks;
 
@@ -54,19 +55,34 @@ public sealed class FxMeshEdgesParameters : LightBlock
     }
 }
 
-/// <summary>A line around things. Ours show by their gold that they can be touched, so no shader reads it.</summary>
+/// <summary>
+/// How things show that they can be touched. Ours do so by their gold, so no shader draws a line around them; other colours may lie
+/// over them.
+/// </summary>
 public sealed class FxOutlineParameters : LightBlock
 {
     public float FxOutlinePush = .1f;
     public Vector4 FxOutlineColor = new(0, 0, 0, 1);
+    /// <summary>By their ids. The first adds nothing.</summary>
+    public readonly Material[] SharedInteractiveMaterials =
+        [.. new uint[] { 0, 0xFFD060, 0x7FD6B4, 0x6FA8E8, 0xF08048, 0xC088E0, 0xFFFFFF }
+            .Select(static (c, i) => new Material("lit") { ["Tint"] = Tint.Of(c, i == 0 ? 0 : .45f) })];
+
+    public Material GetInteractiveMaterialByID(int id) => SharedInteractiveMaterials[id is > 0 and < 7 ? id : 0];
 }
 
 /// <summary>What the sun sees.</summary>
 public sealed class ShadowCasterParameters : LightBlock
 {
-    public int RuntimeLayerMask, EditorLayerMask;
+    /// <summary>Only things in these layers throw shadows; the second holds instead when the last says so.</summary>
+    public int RuntimeLayerMask = ~0, EditorLayerMask;
     public bool UseEditorLayerMaskInRuntime;
     public Vector4 ShadowCasterColor = new(0, 1, 1, 1);
+
+    public override void ProcessParameters()
+    {
+        if (BaseSystem.Sun is { } sun) sun.Layers = UseEditorLayerMaskInRuntime ? EditorLayerMask : RuntimeLayerMask;
+    }
 }
 
 /// <summary>

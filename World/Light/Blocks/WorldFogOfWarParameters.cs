@@ -11,7 +11,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
 {
     /// <summary>Shaders are only built with it where something is covered.</summary>
     public const string Feature = "FOG_OF_WAR";
-    private const int Texels = 256;
+    private const int Texels = 128;
     private const float LiftTime = 1.1f;
 
     public bool IDirty;
@@ -21,6 +21,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
     public bool InvertR = true, InvertG = true, InvertB = true;
     /// <summary>How soft its border is, as a part of the picture.</summary>
     public float RBlur, GBlur = .01f, BBlur = .01f;
+    /// <summary>See <see cref="Soften"/>.</summary>
     public int BlurRadialIterations = 6, BlurDstIterations = 3;
 
     private Texture? _texture;
@@ -35,11 +36,12 @@ public sealed class WorldFogOfWarParameters : LightBlock
     public void Draw()
     {
         IDirty = false;
+        if (_seen.Length == 0 && InvertR && InvertG && BaseSystem.FOWHandler.FOWBlocks.Count == 0) return;       // a place without mist
         int side = Side;
         var target = new Vector2[side * side];
         foreach (var block in BaseSystem.FOWHandler.FOWBlocks)
             if (block.IsVisible) foreach (var cell in block.TilePositions) Cover(target, side, cell, block);
-        Soften(target, side, RBlur, GBlur);
+        Soften(target, side, RBlur, GBlur, BlurRadialIterations, BlurDstIterations);
         for (int i = 0; i < target.Length; i++)
             target[i] = new(InvertR ? 1 - target[i].X : target[i].X, InvertG ? 1 - target[i].Y : target[i].Y);
         bool first = _seen.Length != target.Length;
@@ -66,24 +68,38 @@ public sealed class WorldFogOfWarParameters : LightBlock
             }
     }
 
-    /// <summary>Means over a square, first along one side and then along the other; twice, which makes it round.</summary>
-    internal static void Soften(Vector2[] all, int side, float red, float green)
+    /// <summary>Means along lines, over and over: a border stays as wide, but becomes smoother.</summary>
+    /// <param name="radial">to how many sides; from 8 on also across the corners, which makes them rounder</param>
+    /// <param name="times">how often; a narrow border needs less</param>
+    internal static void Soften(Vector2[] all, int side, float red, float green, int radial, int times)
     {
-        int reachX = (int)MathF.Round(red * side), reachY = (int)MathF.Round(green * side);
-        if (reachX == 0 && reachY == 0) return;
+        int ways = radial >= 8 ? 4 : 2;
+        float widest = MathF.Max(red, green) * side;
+        times = Math.Clamp(times, 1, Math.Max(1, (int)(widest * widest * 2 / ways)));
+        float part = side * MathF.Sqrt(4f / (ways * times));
         var sums = new Vector2[side + 1];
-        for (int pass = 0; pass < 4; pass++)
-            for (int row = 0; row < side; row++)
+        for (int pass = 0; pass < times * ways; pass++)
+        {
+            var (dx, dz) = (pass % ways) switch { 0 => (1, 0), 1 => (0, 1), 2 => (1, 1), _ => (1, -1) };
+            bool across = dx * dz != 0;
+            float length = across ? part * .7f : part;
+            int reachX = (int)MathF.Round(red * length), reachY = (int)MathF.Round(green * length);
+            if (reachX == 0 && reachY == 0) continue;
+            for (int line = 0; line < (across ? 2 * side - 1 : side); line++)
             {
-                int first = pass % 2 == 0 ? row * side : row, step = pass % 2 == 0 ? 1 : side;
-                for (int i = 0; i < side; i++) sums[i + 1] = sums[i] + all[first + i * step];
-                for (int i = 0; i < side; i++) all[first + i * step] = new(Mean(sums, i, reachX).X, Mean(sums, i, reachY).Y);
+                var (x, z) = line >= side ? (line - side + 1, dz > 0 ? 0 : side - 1) : dx > 0 ? (0, line) : (line, 0);
+                int count = Math.Min(dx > 0 ? side - x : side, dz > 0 ? side - z : dz < 0 ? z + 1 : side);
+                int first = z * side + x, step = dz * side + dx;
+                for (int i = 0; i < count; i++) sums[i + 1] = sums[i] + all[first + i * step];
+                for (int i = 0; i < count; i++)
+                    all[first + i * step] = new(Mean(sums, count, i, reachX).X, Mean(sums, count, i, reachY).Y);
             }
+        }
     }
 
-    private static Vector2 Mean(Vector2[] sums, int at, int reach)
+    private static Vector2 Mean(Vector2[] sums, int count, int at, int reach)
     {
-        int from = Math.Max(0, at - reach), to = Math.Min(sums.Length - 1, at + reach + 1);
+        int from = Math.Max(0, at - reach), to = Math.Min(count, at + reach + 1);
         return (sums[to] - sums[from]) / (to - from);
     }
 

@@ -76,14 +76,14 @@ public sealed class UnlitLightPresset
         var water = system.WorldWaterParams;
         (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp) = (WaterRamp, WaterReflectionRamp, WaterDepthRamp);
         system.FxAmbientBackgroundParams.Ramp.Id = system.WorldFogParams.Height.Id = system.WorldFogParams.Distance.Id = -1;
-        if (!system.PresetManager.IgnoreUVWSet) LoadSpaces(system);
+        if (system.PresetManager.IgnoreUVWSet) return;
+        LoadVolume(system);
+        LoadGround(system);
     }
 
-    internal void LoadSpaces(UnlitLightSystem system)
-    {
-        system.UvwParams.SetUVWDimensionPosition(UVWDimension, UVWPosition, UVWPivot);
+    internal void LoadVolume(UnlitLightSystem system) => system.UvwParams.SetUVWDimensionPosition(UVWDimension, UVWPosition, UVWPivot);
+    internal void LoadGround(UnlitLightSystem system) =>
         system.UvParams.SetUVDimensionPosition(UVDimension, UVPosition, new(UVPivot.X, UVPivot.Y));
-    }
 
     /// <summary>Out of the blocks.</summary>
     public void SaveAll(UnlitLightSystem system)

@@ -24,6 +24,8 @@ public sealed class UnlitLightSystemPresetManager
     /// <summary>A ramp that is null cannot be read either.</summary>
     private static readonly JsonSerializerOptions Whole = new(Json.Options) { RespectNullableAnnotations = true };
     private Book _book = new();
+    /// <summary>Loaded last: one of the list, or a place's own.</summary>
+    private UnlitLightPresset _loaded = new();
 
     public IReadOnlyList<UnlitLightPresset> PresetList => _book.Presets;
     public IReadOnlyList<GradientPreset> AmbientBackground_List => _book.AmbientBackground;
@@ -41,11 +43,13 @@ public sealed class UnlitLightSystemPresetManager
     /// <summary>The first of that name, else the first of all.</summary>
     public int IndexOf(string? name) => Math.Max(0, _book.Presets.FindIndex(p => p.PressetName == (name ?? "")));
 
-    public void Load(int index, UnlitLightSystem system)
+    public void Load(int index, UnlitLightSystem system) => Load(_book.Presets[index], system);
+
+    private void Load(UnlitLightPresset preset, UnlitLightSystem system)
     {
-        foreach (var preset in _book.Presets) preset.IsLoaded = false;
-        _book.Presets[index].IsLoaded = true;
-        _book.Presets[index].LoadAll(system);
+        _loaded.IsLoaded = false;
+        (_loaded = preset).IsLoaded = true;
+        preset.LoadAll(system);
     }
 
     /// <summary>A text that nobody can read leaves the light as it is. The place lies where its text says, if that says so.</summary>
@@ -55,8 +59,9 @@ public sealed class UnlitLightSystemPresetManager
         try
         {
             if (JsonSerializer.Deserialize<UnlitLightPresset>(jsonData, Whole) is not { } preset) return false;
-            preset.LoadAll(system);
-            if (jsonData.Contains($"\"{nameof(preset.UVWDimension)}\"", StringComparison.Ordinal)) preset.LoadSpaces(system);
+            Load(preset, system);
+            if (jsonData.Contains($"\"{nameof(preset.UVWDimension)}\"", StringComparison.Ordinal)) preset.LoadVolume(system);
+            if (jsonData.Contains($"\"{nameof(preset.UVDimension)}\"", StringComparison.Ordinal)) preset.LoadGround(system);
             return true;
         }
         catch (JsonException e)
@@ -68,7 +73,7 @@ public sealed class UnlitLightSystemPresetManager
 
     public string Save_ULS_To_JSON(UnlitLightSystem system)
     {
-        var preset = new UnlitLightPresset { PressetName = _book.Presets.Find(static p => p.IsLoaded)?.PressetName ?? "" };
+        var preset = new UnlitLightPresset { PressetName = _loaded.PressetName };
         preset.SaveAll(system);
         return Json.Write(preset);
     }

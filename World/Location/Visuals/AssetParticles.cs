@@ -119,9 +119,22 @@ public sealed class ParticleSystemHandler : Component
 {
     public bool UseLoopParticles { get; set; }
     public bool PlayOnAwake { get; set; }
+    /// <summary>None of them begins by itself.</summary>
+    public bool DisableParticlePlayOnAwake { get; set; }
     public float StartDelay { get; set; }
     public float LoopDelay { get; set; } = 1;
     public List<Particles> ParticleSystemList { get; } = [];
+
+    protected override void OnCreate() { if (DisableParticlePlayOnAwake) InitParticles(); }
+
+    private void InitParticles()
+    {
+        foreach (var one in ParticleSystemList)
+        {
+            one.Recipe = one.Recipe with { PlayAtStart = false };
+            one.Clear();                                                    // it may be here longer than this
+        }
+    }
 
     protected override void OnStart()
     {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location.DynamicParameters;
+using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Sound;
 
@@ -13,12 +13,8 @@ namespace Quarrymoor.World.Location.Visuals;
 /// </summary>
 public sealed class Editor_AssetKeyword : Component
 {
-    /// <summary>What is drawn later is not seen through the water.</summary>
-    private const int AfterWater = 1;
-
     private AssetTextHandler? _text;
     private Collider? _collider;
-    private readonly List<(MeshRenderer Renderer, Material Shared)> _highlighted = [], _aboveWater = [];
 
     public int TypeID { get; set; }
     public int ThemeID { get; set; }
@@ -41,9 +37,12 @@ public sealed class Editor_AssetKeyword : Component
     public IAnimationSoundHandler? SoundHandler { get; set; }
     public Collider? CustomCollider { get; set; }
     public Collider? MainCollider => _collider ??= Get<Collider>();
-    private FxInteractiveHandler Interactive => field ??= new FxInteractiveHandler(Object);
-    public bool IsHighLighted => _highlighted.Count > 0;
-    public bool IsIgnoreWater => _aboveWater.Count > 0;
+    /// <summary>The light of the scene, once somebody has asked for it.</summary>
+    public UnlitController? UnlitController { get; set; }
+    public SurfaceLayers Surfaces => field ??= new(Object);
+    private FxInteractiveHandler Interactive => field ??= new(Object, Surfaces);
+    public bool IsHighLighted => Surfaces.Glow > 0;
+    public bool IsIgnoreWater => Surfaces.IsAboveWater;
 
     public void PlaySound(int soundId) => SoundHandler?.PlaySound(soundId, Transform);
 
@@ -71,6 +70,11 @@ public sealed class Editor_AssetKeyword : Component
             _text = o.Add<AssetTextHandler>();
         });
         return _text;
+    }
+
+    public void Set_TileTextHandler_State(bool isActive)
+    {
+        if (_text != null) _text.Object.Active = isActive;
     }
 
     // ---- colliders
@@ -101,7 +105,15 @@ public sealed class Editor_AssetKeyword : Component
     // ---- looks
 
     /// <summary>It says that it can be touched.</summary>
-    public void Set_VisualState_Interactive() => Interactive.ApplyFx();
+    /// <param name="interactivityId">0 is the gold that all have; others lie over it, in the colours of the light system</param>
+    public void Set_VisualState_Interactive(int interactivityId = 0)
+    {
+        Interactive.InteractiveMaterial = interactivityId == 0 ? null
+            : (UnlitController ??= Host.Root.GetBelow<UnlitController>())?.UnlitSystem?.FxOutlineParams
+                .GetInteractiveMaterialByID(interactivityId);
+        Interactive.ApplyFx();
+    }
+
     public void Set_VisualState_Default() => Interactive.RemoveFx();
 
     /// <summary>As things of its kind usually are.</summary>
@@ -119,55 +131,14 @@ public sealed class Editor_AssetKeyword : Component
     }
 
     /// <summary>Lifts it out of the shadows that fall on it, by so many units; 0 gives it its own look back.</summary>
-    public void Set_VisualState_ShadowWeight(float weight)
-    {
-        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
-            if (renderer.Materials is [{ Shader: "lit" }, ..]) renderer.Own().Set("_ShadowPushUp", weight);
-    }
-
-    /// <summary>Water that lies over it does not cover it.</summary>
-    public void Set_VisualState_IgnoreWater_ON()
-    {
-        Set_VisualState_IgnoreWater_OFF();
-        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
-        {
-            if (renderer.Materials is not [{ Blending: Blending.Solid } shared, ..]) continue;
-            _aboveWater.Add((renderer, shared));
-            var above = renderer.Material = shared.Copy();
-            (above.Blending, above.Queue) = (Blending.Transparent, AfterWater);
-        }
-    }
-
-    public void Set_VisualState_IgnoreWater_OFF()
-    {
-        foreach (var (renderer, shared) in _aboveWater) renderer.Material = shared;
-        _aboveWater.Clear();
-    }
-
-    /// <summary>Something lies over it, by its number; 0 is nothing.</summary>
-    public void Set_ProjectedTexture(int id)
-    {
-        var handler = Get<FxProjectedTextureHandler>() ?? Object.Add<FxProjectedTextureHandler>();
-        (handler.ThemeID, handler.ProjectedTextureID) = (ThemeID, id);
-        handler.Set_ProjectedTexture();
-    }
+    public void Set_VisualState_ShadowWeight(float weight) => Surfaces.ShadowPushUp = weight;
+    public void Set_VisualState_IgnoreWater_ON() => Surfaces.IsAboveWater = true;
+    public void Set_VisualState_IgnoreWater_OFF() => Surfaces.IsAboveWater = false;
 
     /// <summary>The pet is at it.</summary>
-    public void Set_VisualState_Highlight_ON()
-    {
-        Set_VisualState_Highlight_OFF();
-        foreach (var renderer in Object.AllBelow<MeshRenderer>(inactive: true))
-        {
-            if (renderer.Materials.Count == 0) continue;
-            _highlighted.Add((renderer, renderer.Material));
-            renderer.Material = renderer.Material.Copy();
-            renderer.Material.Set("Glow", .25f);
-        }
-    }
+    public void Set_VisualState_Highlight_ON() => Surfaces.Glow = .25f;
+    public void Set_VisualState_Highlight_OFF() => Surfaces.Glow = 0;
 
-    public void Set_VisualState_Highlight_OFF()
-    {
-        foreach (var (renderer, shared) in _highlighted) renderer.Material = shared;
-        _highlighted.Clear();
-    }
+    /// <summary>Something lies over it, by its number in the list of its theme; a number that stands for nothing takes it away.</summary>
+    public void Set_ProjectedTexture(int id) => Surfaces.Projected = Host.Get<FXProjectedTextureManager>().Find(ThemeID, id);
 }

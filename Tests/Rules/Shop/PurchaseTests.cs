@@ -1,0 +1,137 @@
+using System.Text.Json;
+using Quarrymoor.Client.Shop;
+using Quarrymoor.Engine;
+using Quarrymoor.Model;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Shop;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Rules.Backend;
+using Quarrymoor.Rules.Camp;
+using Quarrymoor.Rules.Client;
+using Xunit;
+
+namespace Quarrymoor.Rules.Shop;
+
+/// <summary>A purchase with the real backend and the store's stand-in, from the button to the reward.</summary>
+public sealed class PurchaseTests
+{
+    private const string Key = "only the two know it";
+    private static readonly ReferenceId Rainy = new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4);
+
+    /// <summary>The moment at which the game is killed.</summary>
+    public enum Cut { None, SheetIsOpen, Paid, Verified, Pushed, ClaimedHere, ClaimedThere }
+
+    [Theory]
+    [InlineData(Cut.None), InlineData(Cut.SheetIsOpen), InlineData(Cut.Paid), InlineData(Cut.Verified), InlineData(Cut.Pushed)]
+    [InlineData(Cut.ClaimedHere), InlineData(Cut.ClaimedThere)]
+    public async Task WhateverCutsItOffTheRewardComesOnce(Cut cut)
+    {
+        await using var backend = await Open();
+        var folder = new DataFolder(Path.Combine(backend.Folder, "device"));
+        string store = folder.File("store.json");
+        byte[]? unconfirmed = null;
+
+        using (var game = Play(backend, folder))
+        {
+            var (main, shop) = (game.Main, game.GetContext<GameModelContext>().ShopModelReadOnly);
+            Action<StoreAnswer>? answer = null;
+            bool isVerified = false;
+            game.Host.Get<LocalStore>().Sheet = (_, say) => answer = say;
+            main.InAppPurchasesService.Payments!.PaymentsResultCallback += r =>
+                isVerified |= r.Code == PaymentsResult.ResultCode.WaitingForBackend;
+            using var button = main.InAppPurchasesService.GetProductReference(Rainy);
+            Assert.Equal(PurchaseState.Available, button.GetPurchaseState());
+            game.Do(() => { button.Buy(); return Task.CompletedTask; });
+            game.Until(() => answer != null);
+            Assert.Equal(PurchaseState.Processing, button.GetPurchaseState());
+            if (cut == Cut.Paid) main.ThornBackend.Dispose();
+            if (cut > Cut.SheetIsOpen || cut == Cut.None) answer!(StoreAnswer.Yes);
+            if (cut > Cut.Paid || cut == Cut.None) game.Until(() => isVerified);
+            if (cut > Cut.Verified || cut == Cut.None) game.Until(() => shop.GetNextVerifiedPayment() != null);
+            if (cut > Cut.Pushed || cut == Cut.None)
+            {
+                unconfirmed = File.ReadAllBytes(store);
+                Take(game);
+            }
+            if (cut is Cut.ClaimedThere or Cut.None) game.Until(() => main.ThornBackend.IsEverythingSent);
+        }
+        if (cut == Cut.ClaimedThere) File.WriteAllBytes(store, unconfirmed!);
+
+        using (var game = Play(backend, folder))
+        {
+            var (main, shop) = (game.Main, game.GetContext<GameModelContext>().ShopModelReadOnly);
+            var payments = main.InAppPurchasesService.Payments!;
+            if (cut == Cut.SheetIsOpen)
+            {
+                Assert.False(payments.IsAnyPendingProduct());
+                game.Host.Get<LocalStore>().Sheet = static (_, say) => say(StoreAnswer.Yes);
+                game.Do(() => { main.InAppPurchasesService.Buy(Rainy); return Task.CompletedTask; });
+            }
+            if (cut is not (Cut.None or Cut.ClaimedThere))
+            {
+                game.Until(() => shop.GetNextVerifiedPayment() != null);
+                Take(game);
+            }
+            game.Until(() => File.ReadAllText(store) == "{}" && !payments.IsAnyPendingProduct());
+            main.ThornBackend.SendNow();
+            game.Until(() => main.ThornBackend.IsEverythingSent);
+            Assert.Null(shop.GetNextVerifiedPayment());
+
+            // a second one is not for sale
+            Assert.Empty(game.Shown);
+            game.Do(() => { main.InAppPurchasesService.Buy(Rainy); return Task.CompletedTask; });
+            game.Until(() => game.Shown.Count > 0);
+            Assert.Contains("not for sale", Assert.Single(game.Shown));
+            Assert.False(payments.IsAnyPendingProduct());
+
+            var ours = Records(game);
+            using var again = Play(backend, folder);
+            foreach (var (name, json) in Records(again)) Assert.True(ours[name] == json, $"{name}\nhere:  {ours[name]}\nthere: {json}");
+            var model = again.GetContext<GameModelContext>();
+            Assert.Equal((150, 1, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+                model.SpiritsModelReadOnly.GetAll().Count, model.ShopModelReadOnly.GetSpecialPack(4, 4)!.PurchasedCount));
+        }
+        Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+    }
+
+    private static void Take(Office game) => game.Do(() =>
+    {
+        var model = game.GetContext<GameModelContext>();
+        int id = model.ShopModelReadOnly.GetNextVerifiedPayment()!.TransactionId;
+        Assert.True(model.Process(new ClaimPaymentInput(id), GameModelContext.CommandProcessorType.Server));
+        Assert.False(model.Process(new ClaimPaymentInput(id), GameModelContext.CommandProcessorType.Server));
+        return Task.CompletedTask;
+    });
+
+    private static async Task<TestBackend> Open()
+    {
+        var backend = new TestBackend { StoreKey = Key };
+        backend.ChangeContent("""
+            UPDATE offer_special SET min_level = 0;
+            UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60}]}'
+            """);
+        await backend.Start();
+        return backend;
+    }
+
+    private static Office Play(TestBackend backend, DataFolder folder)
+    {
+        var game = new Office(backend.Server.ApiUrl, static host =>
+        {
+            host.Get<Secrets>().Values.Set(LocalStore.KeySetting, Key);
+            host.Get<Secrets>().Values.Set("DeviceId", "device");
+        }, folder);
+        game.Do(async () =>
+        {
+            await game.Main.GetEndpoints();
+            await game.Main.Login();
+            await game.Main.Finish();
+        });
+        game.Until(() => game.Main.InAppPurchasesService.IsInitialized);
+        return game;
+    }
+
+    private static SortedDictionary<string, string> Records(Office game) =>
+        new(game.GetContext<GameModelContext>().GetPlayerData().ToDictionary(static r => r.Key, static r =>
+        CampBothSidesTests.Plain(JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options))));
+}
