@@ -265,13 +265,13 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         globals["_GSunMatrix0"] = new(columns.M11, columns.M12, columns.M13, columns.M14);
         globals["_GSunMatrix1"] = new(columns.M21, columns.M22, columns.M23, columns.M24);
         globals["_GSunMatrix2"] = new(columns.M31, columns.M32, columns.M33, columns.M34);
-        if (_shadows.BeginStill(all.Version, view)) DrawCasters(all.All, view, moving: false);
+        if (_shadows.BeginStill((all.Version, sun.Layers), view)) DrawCasters(all.All, view, sun.Layers, moving: false);
         _shadows.BeginMoving();
-        DrawCasters(all.All, view, moving: true);
+        DrawCasters(all.All, view, sun.Layers, moving: true);
         _shadows.End();
     }
 
-    private void DrawCasters(IReadOnlyList<MeshRenderer> all, in Matrix4x4 view, bool moving)
+    private void DrawCasters(IReadOnlyList<MeshRenderer> all, in Matrix4x4 view, int layers, bool moving)
     {
         var program = _programs.Get(Shadow.Shader);
         Begin();
@@ -280,7 +280,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0) continue;
+            if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0
+                || (layers & 1 << renderer.Object.Layer) == 0) continue;
             var material = renderer.Materials[0];
             if (material.CastsShadow && material.Blending < Blending.Transparent)
                 Draw(new Item(renderer, Shadow, program, 0, 0, 0, renderer.Mesh.Triangles.Length), view);

@@ -7,7 +7,8 @@ namespace Quarrymoor.Desktop;
 internal sealed class ShadowMap
 {
     private RenderTarget _still = null!, _all = null!;
-    private int _version = -1, _texels;
+    private int _texels;
+    private (int, int) _version;
     private Matrix4x4 _view;
 
     public uint Texture => (_all?.Texture.Uploaded as TextureBuffer)?.Id ?? 0;
@@ -17,12 +18,12 @@ internal sealed class ShadowMap
         if (_texels == texels) return;
         if (_texels > 0) { Uploads.Free(_still); Uploads.Free(_all); }
         _texels = texels;
-        _version = -1;
+        _version = (-1, 0);
         (_still, _all) = (new("Still shadows", texels, texels, TargetKind.Depth), new("Shadows", texels, texels, TargetKind.Depth));
     }
 
     /// <summary>False when nothing that stands still has changed: its shadows need not be drawn anew.</summary>
-    public bool BeginStill(int version, in Matrix4x4 view)
+    public bool BeginStill((int, int) version, in Matrix4x4 view)
     {
         if (_version == version && _view == view) return false;
         (_version, _view) = (version, view);

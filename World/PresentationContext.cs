@@ -78,8 +78,8 @@ public sealed partial class PresentationContext : ModuleContext
         PetManager = Add(new PetManager(this));
         TrackingAuthorization = Add(new TrackingAuthorizationManager());
         DebugToolsManager = Add(new DebugToolsManager(Host, EventAggregator));
-        GameModelContext.IsDeveloperMode = AppConfig.GetCurrentEnv().DevelopmentMode
-            && AppUtils.HasCommandLineArg("--workshop");
+        GameModelContext.IsDeveloperMode = Constants.DEVELOPER_MODE
+            || AppConfig.GetCurrentEnv().DevelopmentMode && AppUtils.HasCommandLineArg("--workshop");
         MainContext.ErrorScreen = () => new ErrorScreen(PopupManager);
 
         EventAggregator.RegisterOnce<GameModelContext.OnInitialized>(OnGameModelInitialized);

@@ -25,7 +25,11 @@ internal static class SpiritAnimations
     {
         if (run.Object.Find("Spirit") is not { } face) yield break;
         if (face.Find("Glow")?.Get<Image>() is { } glow)
-            run.For(run.Host.Animate(0, 1, .9f, t => glow.Alpha = .85f * MathF.Sin(MathF.PI * t), glow).Ease(Ease.Linear));
+        {
+            MaskableDisableAnimGraphPreset.Execute(glow.Transform);
+            run.For(run.Host.Animate(0, 1, .9f, t => glow.Alpha = .85f * MathF.Sin(MathF.PI * t), glow).Ease(Ease.Linear)
+                .Done(() => MaskableEnableAnimGraphPreset.Execute(glow.Transform)));
+        }
         face.Transform.LocalScale = new(1.25f);
         yield return run.For(face.Transform.ScaleTo(1, .35f).Ease(Ease.OutBack));
     }

@@ -25,6 +25,7 @@ public static class Mood
         var (size, middle) = (high - low + new Vector2(2 * Around), (low + high) / 2);
         (system.MainShadowProjectionParams.Center, system.MainShadowProjectionParams.CameraSize) =
             (new(middle.X, 0, middle.Y), Math.Clamp(MathF.Max(size.X, size.Y) + 4, 19, 42));
+        system.FxFogOfWarParams.RBlur = .01f;
         system.WorldCameraProximityParams.RecomputeAfterDistance = 6;           // as far as a map of 42 reaches beyond the window
         if (system.PresetManager.PresetList.Count > 0) system.PresetManager.Load(system.PresetManager.IndexOf(preset), system);
         system.UvwParams.SetUVWDimensionPosition(new(size.X, Highest - Lowest, size.Y), new(middle.X, Lowest, middle.Y), new(.5f, 0, .5f));

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Light.Blocks;
+using Quarrymoor.World.Light.Palette;
 
 namespace Quarrymoor.Content.Builder;
 
@@ -39,9 +40,24 @@ public static class LightBuilder
                 var preset = JsonSerializer.Deserialize<UnlitLightPresset>(text, strict)!;
                 preset.PressetName = name;
                 book.Presets.Add(preset);
+                CheckPalette($"Content/light/{name}.json", text, preset.Palette, findings);
             }
             catch (JsonException e) { findings.Error($"Content/light/{name}.json", (int)(e.LineNumber ?? 0) + 1,
                 $"This light cannot be read: {e.Message}"); }
         return Json.Write(book);
+    }
+
+    private static void CheckPalette(string file, string text, UnlitColorPaletteHolder? palette, Findings findings)
+    {
+        int most = new WorldPaletteEditor().MostColours;
+        palette?.FindConflicts(most);
+        foreach (var category in palette?.CategoryIDs ?? [])
+        {
+            string? what = category.HaveConflict ? "one of its numbers stands twice"
+                : category.HaveConflictMoreIDThanMaximum ? $"only {most} colours have a place"
+                : category.HaveConflictSameName ? "another category is called so, too" : null;
+            int line = text[..Math.Max(0, text.IndexOf($"\"{category.CategoryName}\"", StringComparison.Ordinal))].Count(static c => c == '\n') + 1;
+            if (what != null) findings.Error(file, line, $"The colours of \"{category.CategoryName}\" don't fit: {what}.");
+        }
     }
 }

@@ -13,6 +13,8 @@ public sealed class Sun : Component
     public Vector3 Center { get; set; }
     public float Extent { get; set; } = 19;
     public int Texels { get; set; } = 704;
+    /// <summary>Only what lies in one of these layers throws a shadow.</summary>
+    public int Layers { get; set; } = ~0;
 
     /// <summary>From the world to the map, 0 to 1 on each axis after halving.</summary>
     public Matrix4x4 Matrix

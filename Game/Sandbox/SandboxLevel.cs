@@ -53,6 +53,7 @@ internal sealed class SandboxLevel : Component
         var camera = BuildCamera(root, middle);
         var surroundings = root.Add("Surroundings").Add<Surroundings>(s =>
             (s.Mood, s.Camera, s.Place) = (mood, camera.Camera!, (default, last)));
+        root.Add<LocationLight>(l => (l.AutoStart, l.DevMode) = (true, true));
         surroundings.Shine(new(7, 1.5f, 2), 4, new(2.2f, 1.15f, .42f));
 
         foreach (var (height, name) in new[] { (0f, "Ground"), (.75f, "Terrace") })

@@ -19,6 +19,8 @@ internal static class SandboxPanels
         var root = ui.Object;
         var (logic, hub, update) = (root.Add<UILogic_Handler>(), root.Add<UILogic_Param_Handler>(), root.Add<UILogic_Update_Handler>());
         var desk = ui.Box("Desk", new Place(Vector2.Zero, Vector2.One, TopLeft, Vector2.Zero, Vector2.Zero)).Object;
+        const int TabsInARow = 3;                                                        // of a tall window; there the next one begins below
+        float below = Margin + 2.5f * SandboxWindow.TabHeight + 8;
         var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
 
         Window<UIMainLightingParams>("Light", static (w, p) =>
@@ -40,6 +42,12 @@ internal static class SandboxPanels
             w.Buttons(("60", p.Set60Fps), ("30", p.Set30Fps), ("20", p.Set20Fps));
             w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
             w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));
+        });
+        Window<UIPlaceLightParams>("Values", static (w, p) =>
+        {
+            p.Which = w.Choice();
+            p.Parts = [.. new[] { "x, red", "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f))];
+            w.Buttons(("As a plan says it", p.WriteDown));
         });
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
         Window<UIPaletteParams>("Colours", static (w, p) =>
@@ -84,7 +92,13 @@ internal static class SandboxPanels
                     new(Margin + number % 3 * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
                 foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock }) change.Duration = .25f;
                 var parameters = o.Add<T>();
-                new SandboxWindow(o, module, name).Build(w => content(w, parameters));
+                var shown = new SandboxWindow(o, module, name);
+                shown.Build(w => content(w, parameters));
+                if (!WindowShape.IsTall(o.Host)) return;
+                float lowest = o.Host.Get<Application>().Size.Y * 720 / o.Host.Get<Application>().Size.X - shown.Height - Margin;
+                place.UndockedPosition = new(Margin, -Math.Min(below, lowest), 0);
+                place.DockedPosition = new(number % TabsInARow * TabEvery, -(number / TabsInARow) * (SandboxWindow.TabHeight + 8), 0);
+                below += shown.Height + Margin;
             });
             hub.Runtime_DebugModules.Add(window.Get<UICommonModuleHandler>());
         }

@@ -17,6 +17,9 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
 
     private readonly List<Action<UiBuilder, Place>> _rows = [];
 
+    private float BodyHeight => _rows.Count * Row + 2 * Edge;
+    public float Height => TabHeight + 6 + BodyHeight;
+
     public void Build(Action<SandboxWindow> content)
     {
         content(this);
@@ -28,7 +31,7 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
             tab.Object.Add<UIMouseDrag>(d => d.TargetRect = window.Transform);
         });
         Group body = null!;
-        ui.Box("Body", new Place(new(0, 0), new(0, 0), new(0, 1), new(0, -6), new(Width, _rows.Count * Row + 2 * Edge)), b =>
+        ui.Box("Body", new Place(new(0, 0), new(0, 0), new(0, 1), new(0, -6), new(Width, BodyHeight)), b =>
         {
             body = b.Object.Add<Group>();
             b.Piece("panel-plain", Place.Fill(), panel =>
@@ -68,6 +71,20 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
             button = b.Object.Add<UIParameterButton>(x => x.OnClickEvents = click);
         });
         return button;
+    }
+
+    /// <summary>One of several names, with a button for a step to each side.</summary>
+    public UIParameterEnum Choice()
+    {
+        var choice = new UIParameterEnum();
+        _rows.Add((ui, place) => ui.Box("Choice", place, row =>
+        {
+            Step(row, "–", Place.Left(0, 36, 40), choice.SubValue);
+            choice.Handle.ValueLabel = row.Label("", Styles.Small, Place.Fill(40, 0, 40, 0), Align.Center);
+            Step(row, "+", Place.Right(0, 36, 40), choice.AddValue);
+            row.Object.Add(choice);
+        }));
+        return choice;
     }
 
     public UIParameterBool Switch(string text)

@@ -58,7 +58,7 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
     private static ICommandInputData? Read(PlayerSession player, CommandData command)
     {
         if (!Inputs.TryGetValue(command.Command, out var type) || type.Name.StartsWith(TesterPrefix, StringComparison.Ordinal)
-            && !player.Model.PlayerModelReadOnly.IsTester) return null;
+            && !player.IsTester) return null;
         var parameters = command.Parameters is JsonElement { ValueKind: JsonValueKind.Object } given ? given
             : JsonSerializer.SerializeToElement(new { });
         try { return (ICommandInputData?)parameters.Deserialize(type, Whole); }

@@ -17,8 +17,10 @@ internal static class LocationRules
             player.Locations.Exists(input.LocationDefinitionId) && MapRules.MayTravelTo(player, input.LocationDefinitionId));
         rules.Before<EntranceUseInput>((player, input) =>
             player.Locations.LeadsSomewhere(input.LocationDefinitionId, input.TileDefinitionId));
-        rules.Before<EnableGhostWalkInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
-        rules.Before<TileDestroyRemoteInput>(static (player, _) => player.Model.PlayerModelReadOnly.IsTester);
+        rules.Before<EnableGhostWalkInput>(static (player, _) => player.IsTester);
+        // whoever is no tester any more gets rid of it
+        rules.Before<DisableGhostWalkInput>(static (player, input) => player.IsTester || IsGhost(player, input));
+        rules.Before<TileDestroyRemoteInput>(static (player, _) => player.IsTester);
         rules.Before<IWalkInput>(Walks);
         rules.Before<LocationMoveBaseInput>(Reaches);
         rules.Before<LocationMoveDraggableBaseInput>(Drags);
@@ -29,6 +31,9 @@ internal static class LocationRules
         rules.After<LocationMoveDraggableBaseInput>(Pay);
         rules.After<DEBUG_ResetLocationInput>((player, input) => player.Locations.Forget(input.LocationDefinitionId));
     }
+
+    private static bool IsGhost(PlayerSession player, DisableGhostWalkInput input) =>
+        Find(player, input)?.GetPlayerActorModelReadOnly()?.SessionData.IsGhostWalkEnabled == true;
 
     private static void Pay(PlayerSession player, LocationMoveDraggableBaseInput input) =>
         player.Run(new ActionTileDragInput(input.LocationDefinitionId, input.TileDefinitionId,

@@ -39,6 +39,8 @@ internal sealed class PlayerSession : CommonApplication
 
     public string Id { get; }
     public bool IsDeveloper { get; }
+    /// <summary>Walks through walls, digs from afar, sets places back: whoever builds the game may, too.</summary>
+    public bool IsTester => IsDeveloper || Model.PlayerModelReadOnly.IsTester;
     public GameModelContext Model { get; private set; } = null!;
     public PlayerLocations Locations { get; }
     public Diary Diary { get; }

@@ -23,7 +23,7 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
     private Image _achievementImage = null!;
     private GraphController _animGraphCollectIdle = null!, _animGraphCollect = null!;
     private SceneObject? _state;
-    private List<StarBehaviour> _stars = [];
+    private LevelHolderBehaviour _levelHolder = null!;
 
     private static IReadOnlyAchievementsModel Achievements => Context.GameModelContext.AchievementsModelReadOnly;
 
@@ -38,9 +38,13 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
         if (Context.GameModelContext.IsDeveloperMode) name.Object.Get<LocalizationBehaviour>()!.AddSuffix($" [{row.IdRaw}]");
         slip.Text(row.DescLocaKey, Styles.Small with { Wraps = true, Size = 20, Least = 16 },
             new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -52), new(-124, 46)), new(0, 1));
+        var levels = LevelHolderBehaviour.Build(slip, achievement);
         GraphController Graph() => slip.Object.Add<GraphController>(static g => g.Address = "Animations/Board");
-        slip.Object.Add<AchievementItemBehaviour>(i => (i._sessionData, i._achievementImage, i._animGraphCollectIdle, i._animGraphCollect) =
-            (achievement, picture, Graph(), Graph()));
+        slip.Object.Add<AchievementItemBehaviour>(i =>
+        {
+            (i._sessionData, i._achievementImage, i._levelHolder) = (achievement, picture, levels);
+            (i._animGraphCollectIdle, i._animGraphCollect) = (Graph(), Graph());
+        });
     });
 
     protected override void OnCreate()
@@ -64,7 +68,7 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
     {
         if (e.AchievementDefinitionId != _sessionData.AchievementDefinitionId) return;
         UpdateDataState();
-        _animGraphCollect.Run("CollectAnimation", _stars[_sessionData.Level - 1].Transform);
+        _animGraphCollect.Run("CollectAnimation", _levelHolder.GetCurrentStar(_sessionData));
     }
 
     private void UpdateDataState()
@@ -75,32 +79,18 @@ public sealed class AchievementItemBehaviour : ThornEngineBehavior<PresentationC
         _animGraphCollectIdle.Stop();
         _achievementImage.Transform.LocalScale = Vector3.One;
         if (canCollect) _animGraphCollectIdle.Run("ToCollectIdle", _achievementImage.Transform);
+        _levelHolder.Init(_sessionData);
         Object.With(slip => _state = slip.Box("State", Place.Fill(), state =>
         {
-            int levels = Context.GameModelContext.Definitions.Get<AchievementLevelDefinition>().Count(l =>
-                l.AchievementId == _sessionData.AchievementDefinitionId);
-            _stars = [.. Enumerable.Range(0, levels).Select(i =>
-                StarBehaviour.Build(state, Place.TopRight(14 + 32 * (levels - 1 - i), 18, 30, 30)))];
-            for (int i = 0; i < levels; i++)
-                _stars[i].SetState(i < _sessionData.Level ? StarState.FULL : i == _sessionData.Level ? StarState.CURRENT : StarState.EMPTY);
             var next = Achievements.GetAchievementLevelDefinition(_sessionData);
             if (next == null)
                 state.Icon("kit/stamp", Place.BottomRight(16, 22, 92, 92));
             else
             {
-                ShowProgress(state, Math.Min(_sessionData.ProgressAmount, next.ProgressAmount), next.ProgressAmount);
                 var things = state.Things(Place.BottomLeft(20, 30, 170, 40), next.Reward!.Value.All, Align.Left);
                 if (canCollect) LetTake(state, next.Reward!.Value, things.Transform);
             }
         }).Object);
-    }
-
-    private static void ShowProgress(UiBuilder state, int current, int total)
-    {
-        var bar = state.Bar(Resource.Lampstones.Bar,
-            new Place(new(0, 1), Vector2.One, new(0, 1), new(106, -101), new(-220, 14)), small: true);
-        bar.Value = (float)current / total;
-        state.Label($"{current}/{total}", Styles.Small with { Color = Inks.Ink }, Place.TopRight(18, 94, 88, 28), Align.Right);
     }
 
     private void LetTake(UiBuilder state, RewardVO reward, Transform things)

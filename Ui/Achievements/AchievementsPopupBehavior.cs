@@ -65,10 +65,17 @@ public sealed class AchievementsPopupBehavior : HousePopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
+        var events = Context.EventAggregator;
+        events.Register<DailyTaskModel.OnDailyTasksGeneratedEvent>(OnDailyTasksGenerated);
+        events.Register<DailyRewardsModel.OnDailyRewardGeneratedEvent>(OnDailyRewardGenerated);
         Init(AchievementsPopupTabEnum.DEFAULT);
     }
 
-    public void Init(AchievementsPopupTabEnum openOnTab)
+    private void OnDailyTasksGenerated(DailyTaskModel.OnDailyTasksGeneratedEvent _) => ShowTabs();
+    private void OnDailyRewardGenerated(DailyRewardsModel.OnDailyRewardGeneratedEvent _) => ShowTabs();
+
+    /// <summary>The first card and the first tasks may come while somebody looks at the board.</summary>
+    private void ShowTabs()
     {
         _achievementsButton.Init(OnAchievementsButton, active: true);
         _dailyRewardsButton.Init(OnDailyRewardsButton, HasDailyReward);
@@ -81,6 +88,11 @@ public sealed class AchievementsPopupBehavior : HousePopup
                     TabHeight));
                 at++;
             }
+    }
+
+    public void Init(AchievementsPopupTabEnum openOnTab)
+    {
+        ShowTabs();
         switch (openOnTab == AchievementsPopupTabEnum.DEFAULT ? WhereSomethingWaits() : openOnTab)
         {
             case AchievementsPopupTabEnum.DAILY_REWARDS when HasDailyReward: OnDailyRewardsButton(_dailyRewardsButton); break;
@@ -107,5 +119,11 @@ public sealed class AchievementsPopupBehavior : HousePopup
         button.Select();
     }
 
-    protected override void OnClose() { foreach (var holder in _holders) holder.Deinit(); }
+    protected override void OnClose()
+    {
+        var events = Context.EventAggregator;
+        events.Unregister<DailyTaskModel.OnDailyTasksGeneratedEvent>(OnDailyTasksGenerated);
+        events.Unregister<DailyRewardsModel.OnDailyRewardGeneratedEvent>(OnDailyRewardGenerated);
+        foreach (var holder in _holders) holder.Deinit();
+    }
 }

@@ -18,6 +18,7 @@ public sealed class BagPopupBehaviour : PlainPopup
     private readonly List<MaterialsBagCategoryBehaviour> _blocks = [];
     private ScrollView _scrollView = null!;
     private BagSlipBehaviour _slip = null!;
+    private Label _emptyText = null!;
 
     protected override void Build(UiBuilder ui)
     {
@@ -26,6 +27,7 @@ public sealed class BagPopupBehaviour : PlainPopup
             foreach (int side in new[] { -1, 1 })
                 bag.Image("kit/strap", new Place(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(318 * side, 34), new(84, 144)))
                 .Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 1), new(164 * side, 34), new(84, 144))).Catches = false;
+            _emptyText = bag.Text("BAG_EMPTY", Styles.Story with { Size = 30, Color = Inks.Cream }, Place.Center(600, 100), Align.Center);
             _scrollView = bag.Scroll(Place.At(36, 36, 796, 552), list =>
                 list.Object.Add<Stack>(s => (s.Spacing, s.FitsWidth, s.FitsHeight, s.Padding) = (24, true, true, new(12, 12, 12, 12))),
                 horizontal: true)
@@ -50,6 +52,7 @@ public sealed class BagPopupBehaviour : PlainPopup
         if (model.IsDeveloperMode) AddBlock([.. inside[false]], "[Invisible]", Tint.Of(0xFF00FF));
         ArrangeBlocks(WindowShape.IsTall(Host));
         _slip.Object.Active = _blocks.Count > 0;
+        _emptyText.Object.Active = _blocks.Count == 0;
         _blocks.FirstOrDefault()?.Items[0].Select();
         _scrollView.Position = new(0, 1);
     }

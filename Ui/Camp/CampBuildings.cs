@@ -12,7 +12,7 @@ namespace Quarrymoor.Ui.Camp;
 
 // One class for each house of the camp, and no other list: it names the model, and says what is inside.
 
-public sealed class EnergyTankBuildingBehaviour() : CampBaseBuildingBehaviour("kiln", "icons/kiln")
+public sealed class EnergyTankBuildingBehaviour() : CampBaseBuildingBehaviour("kiln", "icons/kiln", waits: SPIRIT_COLLECTION)
 {
     public override void OnClick() => Context.PopupManager.Open<EnergyTankPopupBehaviour>();
 }
@@ -31,8 +31,7 @@ public sealed class EnergyRechargeBuildingBehaviour() : CampBaseBuildingBehaviou
     public override void OnClick() => Context.PopupManager.Open<FacilitiesRegenerationPopupBehaviour>();
 }
 
-public sealed class SpiritSummoningBuildingBehaviour() : CampBaseBuildingBehaviour("lanternring", "icons/lantern-ring",
-    waits: SPIRIT_COLLECTION)
+public sealed class SpiritSummoningBuildingBehaviour() : CampBaseBuildingBehaviour("lanternring", "icons/lantern-ring")
 {
     public override void OnClick() => Context.PopupManager.Open<SpiritSummoningPopupBehaviour>();
 }

@@ -12,8 +12,13 @@ internal static class HouseCommands
     {
         bool isDone = context.GameModelContext.Process(command, GameModelContext.CommandProcessorType.Server);
         if (isDone) return true;
+        context.TellRefused();
+        return false;
+    }
+
+    public static void TellRefused(this PresentationContext context)
+    {
         FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
         context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
-        return false;
     }
 }

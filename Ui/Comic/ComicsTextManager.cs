@@ -26,7 +26,7 @@ public sealed class ComicsTextManager
             {
                 _texts.Add(sheet.Text(key, Styles.Story with { Size = 32 }, Place.Fill(28, 8, 28, 8), Align.Center));
                 if (key != Keys[^1]) return;
-                var tail = sheet.Image("kit/bubble-tail", new Place(new(.5f, 1), new(.5f, 1), new(.5f), new(50, 17), new(48, 40)));
+                var tail = sheet.Image("kit/bubble-tail", new Place(new(.5f, 1), new(.5f, 1), new(.5f), new(50, 7), new(48, 40)));
                 (tail.Catches, tail.Rect.LocalScale) = (false, new(1, -1, 1));
             }).Tall(new Place(new(.5f), new(.5f), new(.5f, 1), new(0, -190), new(660, 150)));
     }

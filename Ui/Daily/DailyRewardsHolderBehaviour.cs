@@ -1,9 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Achievements;
@@ -22,7 +20,7 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
     private ScrollView _scrollView = null!;
     private SnapPageToScroll _snapToScroll = null!;
     private Label _infoText = null!;
-    private Image? _stampOfToday;
+    private readonly List<DailyRewardItemBehaviour> _items = [];
 
     internal static DailyRewardsHolderBehaviour Build(UiBuilder ui)
     {
@@ -50,14 +48,11 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
         UnregisterEvent<DailyRewardsModel.OnDailyRewardGeneratedEvent>(OnDailyRewardGenerated);
     }
 
-
-    /// <summary>The stamp falls onto it.</summary>
-    private void OnDailyRewardCollected(DailyRewardsModel.OnDailyRewardCollectedEvent _)
+    private void OnDailyRewardCollected(DailyRewardsModel.OnDailyRewardCollectedEvent e)
     {
         Refresh();
-        if (_stampOfToday is { } stamp && stamp.Alive())
-            stamp.Transform.Parent!.Object.Add<GraphController>(static g => g.Address = "Animations/Board")
-                .Run("CollectAnimation", stamp.Transform);
+        var day = _items.Find(i => i.Definition.Id == e.DailyRewardDefinitionId)?.Holder as DailyRewardItemCollectedHolderBehaviour;
+        day?.RunCollectAnimation();
     }
 
     private void OnDailyRewardGenerated(DailyRewardsModel.OnDailyRewardGeneratedEvent _) => Refresh();
@@ -78,27 +73,32 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
                 var week = weeks[i];
                 ui.Box("Week", new Place(new((float)i / weeks.Length, 0), new((i + 1f) / weeks.Length, 1), new(.5f), default, default),
                     page =>
-                    BuildWeek(page, week, today, tall));
+                    BuildWeek(page, week, tall));
             }
         });
         _snapToScroll.SetUnitCount(weeks.Length);
         _snapToScroll.SetTargetIndex(today.Segment - 1);
+        UpdateInfoTexts(today, days.Length);
+    }
+
+    private void UpdateInfoTexts(DailyRewardDefinition today, int days)
+    {
+        bool isCollected = Context.GameModelContext.DailyRewardsModelReadOnly.IsCurrentCollected();
         _infoText.Text = LocalizationProvider.Translate("GUI160", today.Segment) + " · "
-            + LocalizationProvider.Translate("GUI162", model.IsCurrentCollected() ? today.Ordering : today.Ordering - 1,
-                days.Length) + " · "
+            + LocalizationProvider.Translate("GUI162", isCollected ? today.Ordering : today.Ordering - 1, days) + " · "
             + LocalizationProvider.Translate("CALENDAR_WAITS");
     }
 
     /// <summary>Side by side, the card of today larger; in a tall window that one stands above the others.</summary>
-    private void BuildWeek(UiBuilder ui, DailyRewardDefinition[] week, DailyRewardDefinition today, bool tall)
+    private void BuildWeek(UiBuilder ui, DailyRewardDefinition[] week, bool tall)
     {
-        bool hasCard = week.Contains(today) && !Context.GameModelContext.DailyRewardsModelReadOnly.IsCurrentCollected();
+        bool hasCard = week.Any(DailyRewardItemBehaviour.IsToCollect);
         float width = (hasCard ? TodayWidth + (week.Length - 1) * DayWidth : week.Length * DayWidth) + (week.Length - 1) * Gap,
             x = -width / 2;
         int small = 0;
         for (int i = 0; i < week.Length; i++)
         {
-            bool isToday = hasCard && week[i] == today, isLast = i == DaysInAWeek - 1;
+            bool isToday = DailyRewardItemBehaviour.IsToCollect(week[i]), isLast = i == DaysInAWeek - 1;
             Place place;
             if (tall)
                 place = isToday ? Place.Top(34, 598, 310)
@@ -111,11 +111,15 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
                 x += size.X + Gap;
             }
             if (!isToday) small++;
-            var stamp = DailyRewardItemBehaviour.Build(ui, place, week[i], today, isToday, isLast, tall);
-            if (week[i] == today) _stampOfToday = stamp;
+            _items.Add(DailyRewardItemBehaviour.Build(ui, place, week[i], isLast, tall));
         }
     }
 
-    public void Deinit() { foreach (var old in _scrollView.Content.Object.Children.ToArray()) old.Destroy(); }
+    public void Deinit()
+    {
+        _items.Clear();
+        foreach (var old in _scrollView.Content.Object.Children.ToArray()) old.Destroy();
+    }
+
     public void Show(bool active) => Object.Active = active;
 }

@@ -4,11 +4,9 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
-using Quarrymoor.Model;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Achievements;
-using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -21,7 +19,6 @@ public sealed class DailyTaskItemBehaviour : ThornEngineBehavior<PresentationCon
     private DailyTaskDefinition _definition = null!;
     private int _index;
     private SceneObject? _state;
-    private Label? _nextTasksCountdownText;
 
     internal static void Build(UiBuilder ui, DailyTaskSessionData task, int index) => ui.PinnedSlip(Place.At(0, 0, 288, 368), slip =>
         slip.Object.Add<DailyTaskItemBehaviour>(i =>
@@ -58,11 +55,6 @@ public sealed class DailyTaskItemBehaviour : ThornEngineBehavior<PresentationCon
         Object.With(slip => _state = slip.Box("State", Place.Fill(), s => Fill(s, tall, canCollect, isCollected)).Object);
     }
 
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) UpdateNextTasksTimer(); }
-
-    private void UpdateNextTasksTimer()
-        { if (_nextTasksCountdownText is { } text && text.Alive()) text.Text = DailyTasksHolderBehaviour.TimeLeft(); }
-
     private void Fill(UiBuilder ui, bool tall, bool canCollect, bool isCollected)
     {
         var picture = ui.Part<Image>("Picture", tall ? Place.At(24, 34, 104, 104) : Place.Top(34, 108, 108), i =>
@@ -71,29 +63,8 @@ public sealed class DailyTaskItemBehaviour : ThornEngineBehavior<PresentationCon
         var name = ui.Label("", Styles.Strong with { Color = isCollected ? Inks.SoftInk : Inks.Ink },
             tall ? Place.At(146, 34, 420, 62) : Place.Top(150, 256, 62), tall ? Align.Left : Align.Center);
         LocalizationBehaviour.Handle(name, _definition.NameLocaKey, _definition.ProgressAmount);
-        if (isCollected)
-        {
-            ui.Icon("kit/stamp", tall ? Place.BottomRight(40, 40, 128, 128) : Place.Top(206, 112, 112));
-            _nextTasksCountdownText = ui.Label("", Styles.Small, tall ? Place.At(146, 170, 240, 32) : Place.Bottom(20, 256, 32),
-                tall ? Align.Left : Align.Center);
-            UpdateNextTasksTimer();
-            return;
-        }
-        int total = _definition.ProgressAmount, current = Math.Min(_sessionData.ProgressAmount, total);
-        ui.Bar(Resource.Lunch.Bar, tall ? Place.At(146, 106, 310, 28) : Place.At(22, 222, 172, 28)).Value = (float)current / total;
-        ui.Label($"{current}/{total}", Styles.Strong with { Wraps = false }, tall ? Place.TopRight(24, 102, 100, 34) : Place.TopRight(22,
-            218, 66, 34),
-            Align.Right);
-        ui.Things(tall ? Place.At(146, 170, 240, 44) : Place.Top(268, 260, 44), _definition.Reward!.Value.All, tall ? Align.Left
-            : Align.Center);
-        if (!canCollect) return;
-        Button take = null!;
-        take = ui.Brass("TAKE_IT", tall ? Place.BottomRight(24, 32, 200, 80) : Place.Top(328, 256, 80), () =>
-        {
-            take.Interactable = false;
-            Context.Give(_definition.Reward!.Value.All, ((RectTransform)take.Transform).Center, () =>
-                Context.GameModelContext.Process(new DailyTaskCollectInputData(_definition.Id),
-                    GameModelContext.CommandProcessorType.Server));
-        }, main: true);
+        if (isCollected) ui.Object.Add<DailyTaskCompletedHolderBehaviour>().Init(ui, tall);
+        else (canCollect ? ui.Object.Add<DailyTaskCollectRewardHolderBehaviour>() : ui.Object.Add<DailyTaskProgressHolderBehaviour>())
+            .Init(ui, _sessionData, _definition, tall);
     }
 }

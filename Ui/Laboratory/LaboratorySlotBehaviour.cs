@@ -144,7 +144,7 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
             var resource = inset.Object.Add<ResourceBehaviour>(r => (r.TextLabel, r.Image, r.MaterialTextColor) = (amount, icon, color));
             resource.Init(item, showAmount: false);
             int owned = Model.MaterialsModelReadOnly.GetMaterialAmount(item.Value);
-            resource.SetText(Constants.DEVELOPER_MODE ? $"{owned} / {item.Amount} [{item.Value}]" : $"{owned} / {item.Amount}");
+            resource.SetText(Model.IsDeveloperMode ? $"{owned} / {item.Amount} [{item.Value}]" : $"{owned} / {item.Amount}");
             if (owned < item.Amount) resource.SetNotEnoughColor();
         }));
         foreach (var item in Seen(slot.Rewards)) _rewardContent.Object.With(row =>

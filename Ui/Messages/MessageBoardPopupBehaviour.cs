@@ -9,8 +9,11 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Messages;
 
+/// <param name="Open">the one that is unfolded; none: the first</param>
+public sealed record Letters(MessageBoardId? Open = null) : IShownBy<MessageBoardPopupBehaviour>;
+
 /// <summary>The letters that the player has got, and one of them unfolded. Whoever wrote it looks out from behind.</summary>
-public sealed class MessageBoardPopupBehaviour : PlainPopup
+public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
 {
     private readonly List<MessageBoardItemBehaviour> _instances = [];
     private MessageBoardInfoBehaviour _messageBoardInfo = null!;
@@ -37,8 +40,9 @@ public sealed class MessageBoardPopupBehaviour : PlainPopup
     {
         base.OnOpenPopup();
         Context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
-        Init(null);
     }
+
+    protected override void Init(Letters letters) => Init(letters.Open);
 
     protected override void OnClose() =>
         Context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);

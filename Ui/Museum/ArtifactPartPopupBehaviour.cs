@@ -73,6 +73,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
         yield return Wait.EndOfFrame;
         chest.ReadOnlyLocationModel.ProcessClaimPremiumChestLootCommand(GameModelContext.CommandProcessorType.Server,
             chest.LocationTileDefinition.Id);
+        Context.LocationInitializerManagerBehaviour?.QueueManager.TellScripts();
         _sheet.Object.Active = true;
         Show(chest);
     }

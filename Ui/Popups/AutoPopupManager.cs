@@ -104,7 +104,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         PopupQueueBehaviour.Enqueue(() =>
         {
             _pendingPet = false;
-            _context.PopupManager.Open(new FoundPet());
+            if (string.IsNullOrEmpty(pet.PetName)) _context.PopupManager.Open(new FoundPet());
         }, PopupQueueBehaviour.LevelUpPopupPriority);
     }
 
@@ -141,7 +141,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 _messageBoardShown = true;
                 PopupQueueBehaviour.Enqueue(() =>
                 {
-                    if (!message.IsRead) _context.PopupManager.Open<MessageBoardPopupBehaviour>().Init(message.Id);
+                    if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
                 }, PopupQueueBehaviour.LevelUpPopupPriority);
             }
     }

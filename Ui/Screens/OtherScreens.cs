@@ -16,7 +16,7 @@ public sealed class CampScreenBehaviour : UIScreenBehaviour
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI307");
         p.Ways(ways =>
         {
-            ways.Way("POPUP_MESSAGE_BOARD", "icons/talk", static () => Context.PopupManager.Open<MessageBoardPopupBehaviour>())
+            ways.Way("POPUP_MESSAGE_BOARD", "icons/talk", static () => Context.PopupManager.Open(new Letters()))
                 .Object.Add<MessageBoardButtonBehaviour>();
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
             ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);

@@ -83,6 +83,6 @@ public sealed class SettingsPopupBehaviour : PlainPopup
 
     private static void OnLanguageClick() => Context.PopupManager.Open<SettingsLanguagePopupBehaviour>();
     private static void OnRedeemCodeButton() => Context.PopupManager.Open<GiftRedeemPopupBehaviour>();
-    private static void OnNewsClick() => Context.PopupManager.Open<MessageBoardPopupBehaviour>();
+    private static void OnNewsClick() => Context.PopupManager.Open(new Letters());
     private void OnSupportClick() => Host.Get<Application>().Open(Context.MainContext.ThornBackend.GetSessionData()!.SupportUrl!);
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -12,14 +11,14 @@ internal static class BadgeHolder
 {
     public const string UI_BADGE_BEST_VALUE = "best_value", UI_BADGE_MOST_POPULAR = "most_popular", UI_BADGE_DISCOUNT = "discount";
 
-    public static void Build(UiBuilder card, IPackDefinition pack)
+    /// <returns>none where there is nothing to say</returns>
+    public static Image? Build(UiBuilder card, IPackDefinition pack, in Place place)
     {
-        if (TextOf(pack) is not { } text) return;
-        card.Piece("seal", Place.Corner(Vector2.One, new(12, 12), new(84, 84)), seal =>
-        {
-            seal.Label(text, Styles.Small with { Size = 20, Least = 14, Color = Inks.White, Wraps = true }, Place.Fill(11, 10, 11, 12),
-                Align.Center);
-        }).Catches = false;
+        if (TextOf(pack) is not { } text) return null;
+        var badge = card.Piece("seal", place, seal => seal.Label(text,
+            Styles.Small with { Size = 20, Least = 14, Color = Inks.White, Wraps = true }, Place.Fill(11, 10, 11, 12), Align.Center));
+        badge.Catches = false;
+        return badge;
     }
 
     private static string? TextOf(IPackDefinition pack) => pack.UiBadge switch

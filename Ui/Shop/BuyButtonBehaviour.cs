@@ -4,12 +4,12 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.World;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Shop;
@@ -86,6 +86,6 @@ internal static class Buying
             ? model.Process(new FacilityPurchaseInput(house.Id), Model.GameModelContext.CommandProcessorType.Server)
             : model.ShopModelReadOnly.BuyOffer(offer.Pack!));
         if (isBought) context.PopupManager.Open(new ReceivedPack(offer));
-        else FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
+        else context.TellRefused();
     }
 }

@@ -7,6 +7,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Shop;
 
@@ -14,7 +15,8 @@ namespace Quarrymoor.Ui.Shop;
 public sealed partial class OfferItemBehaviour
 {
     private const float Gap = 12;
-    public static readonly Vector2 SmallSize = new(224, 256), TallSize = new(230, 420), SpecialSize = new(316, 528), LyingSize = new(560, 252);
+    public static readonly Vector2 SmallSize = new(224, 256), TallSize = new(230, 420), SpecialSize = new(316, 528),
+        LyingSize = new(560, 252);
 
     /// <summary>Along the lower edge, as wide as the card is.</summary>
     private static Place Plate(float height, float margin) =>
@@ -35,7 +37,12 @@ public sealed partial class OfferItemBehaviour
             else if (isSmall) i.BuildSmall(face);
             else i.BuildTall(face);
             if (offer.Facility is { } house) i._price.Button.Named(house.FacilitySprite.Replace("art/", "shop_"));
-            if (offer.Pack != null) BadgeHolder.Build(face, offer.Pack);
+            var corner = Place.Corner(Vector2.One, isSpecial ? new(30, 30) : new(12, 12), new(84, 84));
+            if (offer.Pack != null && BadgeHolder.Build(face, offer.Pack, corner) is { } badge && isSpecial && context == ItemContext.Shop)
+            {
+                badge.Rect.Set(Place.BottomRight(12, 86, 84, 84));                             // the ribbon carries the name
+                badge.Tall(Place.Corner(Vector2.One, new(6, 14), new(84, 84)));
+            }
             if (Context.GameModelContext.IsDeveloperMode)
                 face.Label(i.DebugText, Styles.Small with { Size = 18 }, Place.Top(4, size.X - 24, 22), Align.Center);
         }));
@@ -91,16 +98,18 @@ public sealed partial class OfferItemBehaviour
         if (isShown)
         {
             _things.Tall(lying);
-            face.Ribbon(LocalizationProvider.Translate(_offer.NameLocaKey), new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54)));
+            face.Ribbon(LocalizationProvider.Translate(_offer.NameLocaKey),
+                new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54)));
             face.Icon("icons/clock", Place.At(24, 374, 32, 32)).Tall(Place.At(24, 242, 32, 32));
             _limitedText = face.Label("", Styles.Body, Place.At(66, 370, 230, 40)).Tall(Place.At(66, 238, 160, 40));
         }
+        BuildPrice(face, isShown ? Plate(72, 20) : Plate(56, 20));
         if (_offer.Pack is SpecialPackDefinition { DiscountInPercent: > 0 })
         {
-            _originalPriceText = face.Label("", Styles.Small, Place.BottomRight(24, isShown ? 96 : 84, 130, 30), Align.Right);
-            _originalPriceText.Object.With(static old => old.Fill(Inks.TooDear, Place.Center(130, 3)));
+            _originalPriceText = face.Label("", Styles.Small, isShown ? Place.At(28, 410, 120, 30) : Place.BottomLeft(44, 30, 120, 30))
+                .Tall(isShown ? Place.At(28, 276, 120, 30) : Place.BottomLeft(44, 30, 120, 30));
+            _originalPriceText.Object.With(static old => old.Fill(Inks.TooDear, Place.Left(0, 0, 3)));
         }
-        BuildPrice(face, isShown ? Plate(72, 20) : Plate(56, 20));
         if (isShown) _price.Button.Tall(Place.BottomRight(20, 16, 400, 72));
     }
 
@@ -122,6 +131,8 @@ public sealed partial class OfferItemBehaviour
     private Group Things(UiBuilder face, in Place place, Func<UiBuilder, Model.Values.ItemVO, int, ShopItemBehaviour> tile)
     {
         var contents = _offer.Contents;
+        if (_offer.Pack is { } pack && pack.OfferVisualId.Length != contents.Count)
+            Log.Warning($"Wrong visuals count in offer! {pack.TableName} {pack.Id}");
         return face.Part<Group>("Things", place, null, things =>
         {
             for (int i = 0; i < contents.Count; i++)
@@ -134,6 +145,7 @@ public sealed partial class OfferItemBehaviour
         _price = face.BuyButton(place, prices: Math.Clamp(_offer.Price?.All.Count ?? 1, 1, 2));
         if (_offer.Payment != Payment.Show || !IsShown) return;
         _watchAdButton = face.VideoButton(place, "SHOP_WATCH");
-        _watchAdButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.DailyOffer, DateTime.MinValue, OnVideoRewardClaimed);
+        _watchAdButton.Init(VideoButtonBehaviour.ButtonType.WatchForReward, VideoRewardType.DailyOffer, DateTime.MinValue,
+            OnVideoRewardClaimed);
     }
 }

@@ -94,7 +94,11 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         using var product = Context.PaymentsManager.GetProductReference(_offer.Reference);
         _price.Init(type, [], click, product.GetPriceText());
         if (_originalPriceText != null && _offer.Pack is SpecialPackDefinition { DiscountInPercent: var percent })
+        {
             _originalPriceText.Text = product.GetPriceTextModified(1 - percent / 100f);
+            _originalPriceText.Object.GetBelow<Image>()!.Rect.Width =
+                TextLayout.Measure(_originalPriceText.Text, _originalPriceText.Style).X;
+        }
     }
 
     /// <summary>Asking whether an offer still stands is what ends it: the list hears of it, and the next one is sent for.</summary>

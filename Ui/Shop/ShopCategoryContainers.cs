@@ -46,7 +46,13 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CreatePacks();
     private void OnSpecialOfferExpired(ShopModel.OnSpecialOfferExpiredEvent _) => CreatePacks();
     private void OnDailyOfferReceived(ShopModel.OnDailyOfferReceivedEvent _) => CreatePacks();
-    private void OnDailyOfferExpired(ShopModel.OnDailyOfferExpiredEvent _) => CreatePacks();
+
+    /// <summary>Whoever looks at the empty shelf does not wait for the next collection of commands.</summary>
+    private void OnDailyOfferExpired(ShopModel.OnDailyOfferExpiredEvent _)
+    {
+        CreatePacks();
+        Context.MainContext.ThornBackend.SendNow();
+    }
 
     private void CreatePacks()
     {
@@ -69,7 +75,8 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
 public sealed class BasicOfferContainerBehaviour(OfferCategoryEnum category) : ShopCategoryContainerBehaviourBase
 {
     public override IEnumerable<Offer> Offers =>
-        Model.Definitions.Get<PackShopDefinition>().Where(p => p.OfferCategory == category).Select(static p => new Offer(p));
+        (category == OfferCategoryEnum.Gems ? Shop.GetGemsOfferItems() : Shop.GetBasicOfferItems(category))
+        .Select(static i => new Offer(Model.Definitions.Get<PackShopDefinition>(i.OfferDefinitionId)));
 }
 
 /// <summary>What is there until midnight: Pell's ideas of the day, or finds.</summary>

@@ -35,7 +35,8 @@ public sealed class ShopItemBehaviour : ThornEngineBehavior<PresentationContext>
             }
             Soft("rays", picture * 2.2f);
             Soft("glow", picture * 1.6f).Color = Inks.Glow with { W = 0 };
-            t._shopImage = box.Part<Image>("Picture", isWide ? Place.Left(16, picture, picture) : Place.Top(0, picture, picture), static i =>
+            t._shopImage = box.Part<Image>("Picture",
+                isWide ? Place.Left(16, picture, picture) : Place.Top(0, picture, picture), static i =>
                 (i.KeepAspect, i.Catches) = (true, false));
             t._text = box.Label("", Styles.Number with { Size = isWide ? 44 : 34, Least = 18 },
                 isWide ? Place.Fill(picture + 24, 0, 12, 0) : Below(picture), Align.Center);

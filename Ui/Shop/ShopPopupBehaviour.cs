@@ -23,7 +23,8 @@ public sealed class ShopPopupBehaviour : HousePopup
     private const float TabEvery = 62, TallTabEvery = 73;
     private static readonly Vector2 Room = new(980, 548), TallRoom = new(664, 968);
 
-    private sealed record CategoryConfig(OfferCategoryEnum Category, TabCategoryButton Button, string LocaKey, UiLockNameEnum UiLock);
+    private sealed record CategoryConfig(OfferCategoryEnum Category, TabCategoryButton Button, string LocaKey, string Color,
+        UiLockNameEnum UiLock);
 
     private readonly List<CategoryConfig> _categoryConfigs = [];
     private ShopCategoryContainerBehaviourBase? _selectedCategoryContainer;
@@ -42,15 +43,15 @@ public sealed class ShopPopupBehaviour : HousePopup
     {
         ui.Part<Group>("Wagon", Place.Center(1280, 720), null, wagon =>
         {
-            AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag");
-            AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock");
-            AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool");
-            AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch");
-            AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone");
-            AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies");
-            AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard");
-            AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile", UiLockNameEnum.shop_tab_capacity);
-            AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well", UiLockNameEnum.shop_tab_regeneration);
+            AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag", "F8C8D4");
+            AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock", "F8D277");
+            AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool", "D8BDEB");
+            AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch", "CDE3A4");
+            AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone", "FFEBA6");
+            AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies", "F8CDAA");
+            AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard", "D8BDEB");
+            AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile", "E9D6AE", UiLockNameEnum.shop_tab_capacity);
+            AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well", "BFDFF4", UiLockNameEnum.shop_tab_regeneration);
             wagon.Piece("panel-plain", Place.At(236, 96, 1016, 606), BuildPanel).Tall(Place.At(16, 236, 688, 1028));
             wagon.Part<Group>("Name", Place.At(744, 75, 0, 0), null, name => _titleText = name.Sign(Words.Literal(""), default, 600))
                 .Tall(Place.At(360, 116, 0, 0));
@@ -78,13 +79,14 @@ public sealed class ShopPopupBehaviour : HousePopup
             i => (i.Picture, i.Mode, i.Catches) = (awning, ImageMode.Tiled, false));
     }
 
-    private void AddTab(UiBuilder ui, OfferCategoryEnum category, string text, string icon, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
+    private void AddTab(UiBuilder ui, OfferCategoryEnum category, string text, string icon, string color,
+        UiLockNameEnum isLockedBy = UiLockNameEnum.none)
     {
         var button = ui.Tab(text, icon);
         var (label, picture) = (button.Object.GetBelow<Label>(inactive: true)!, button.Content.Object.GetBelow<Image>(inactive: true)!);
         label.Tall(Place.Fill(54, 0, 0, 0), tall => label.Object.Active = !tall);
         picture.Tall(Place.Center(46, 46));
-        _categoryConfigs.Add(new(category, button, text, isLockedBy));
+        _categoryConfigs.Add(new(category, button, text, color, isLockedBy));
     }
 
     public override void OnOpenPopup()
@@ -122,7 +124,8 @@ public sealed class ShopPopupBehaviour : HousePopup
         foreach (var config in _categoryConfigs) config.Button.Deselect();
         var chosen = _categoryConfigs.Find(c => c.Category == category)!;
         chosen.Button.Select();
-        _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#F8D277>{LocalizationProvider.Translate(chosen.LocaKey)}</color>";
+        string name = LocalizationProvider.Translate(chosen.LocaKey);
+        _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#{chosen.Color}>{name}</color>";
         _selectedCategoryContainer?.Destroy();
         _selectedCategoryContainer = _itemsContent.Object.Add(ShopCategoryContainerBehaviourBase.Of(category));
         _itemsScrollView.Position = new(0, 1);

@@ -15,7 +15,7 @@ namespace Quarrymoor.Ui.Shop;
 /// <summary>An offer that stands for a while.</summary>
 public sealed record SpecialOffer(SpecialOfferSessionData Data, Action? Closed = null) : IShownBy<SpecialOfferPopupBehaviour>;
 
-/// <summary>Pell has an idea: what it holds, how long it stands, and a button for those who like it. It goes when its time is over.</summary>
+/// <summary>Pell has an idea: what it holds, how long it stands, and a button for who likes it. It goes when its time is over.</summary>
 public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
 {
     private SpecialOffer? _offer;

@@ -39,7 +39,8 @@ public sealed class StoreSheetPopupBehaviour : PopupOf<StoreSheet>
         _things.Object.With(row =>
         {
             foreach (var (i, item) in (pack?.Reward?.All ?? []).Index())
-                ShopItemBehaviour.Build(row, Place.At(0, 0, 110, 150), 110).ShowData(item, pack!.OfferVisualId.ElementAtOrDefault(i), false);
+                ShopItemBehaviour.Build(row, Place.At(0, 0, 110, 150), 110)
+                    .ShowData(item, pack!.OfferVisualId.ElementAtOrDefault(i), false);
         });
     }
 

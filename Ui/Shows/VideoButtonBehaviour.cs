@@ -88,6 +88,7 @@ public static class VideoPieces
         VideoButtonBehaviour video = null!;
         var button = ui.Brass(watchKey, place, () => video.OnVideoButtonClicked(), "icons/show");
         var graph = button.Object.Add<GraphController>(static g => g.Address = "Animations/VideoButton");
-        return video = button.Object.Add<VideoButtonBehaviour>(v => (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph));
+        return video = button.Object.Add<VideoButtonBehaviour>(v =>
+            (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph));
     }
 }

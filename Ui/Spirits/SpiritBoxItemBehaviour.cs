@@ -114,6 +114,8 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
 
     private void OnInfoButton() => Context.PopupManager.Open(new LanternInfo(BoxDefinition.Id, () => _onBought(this)));
 
+    internal RectTransform BuyButton => _buyButton.Button.Rect;
+
     public void HideMainHolder() => _mainHolder.Active = false;
 
     public void PlayHideControlsAnimation() => _controls.FadeTo(0, .3f);

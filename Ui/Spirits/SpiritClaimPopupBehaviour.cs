@@ -60,7 +60,9 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     protected override void Init(SummonedSpirit summoned)
     {
         var spirit = Context.GameModelContext.Definitions.GetSpiritDefinition(summoned.SpiritId)!;
-        LocalizationBehaviour.Handle(_spiritNameText, spirit.NameLocaKey);
+        if (Context.GameModelContext.IsDeveloperMode)
+            _spiritNameText.Text = $"{LocalizationProvider.Translate(spirit.NameLocaKey)} [{spirit.Id}]";
+        else LocalizationBehaviour.Handle(_spiritNameText, spirit.NameLocaKey);
         LocalizationBehaviour.Handle(_descText, spirit.DescLocaKey);
         _stones.Init(spirit.Rarity);
         Context.AssetManager.SetCatalogSpriteAsync(_spiritImage, Context.AssetManager.GetSpiritSpritePath(spirit.Id).Large);

@@ -58,6 +58,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
             night.Piece("wall-frame", Place.Fill()).Catches = false;
         }).Tall(Place.At(16, 16, 656, 1116)));
         _resources = ui.Row(Place.At(16, 16, 600, 56), 16, static _ => { });
+        BuildLesson(ui);
         BuildOpening(ui);
     }
 
@@ -165,6 +166,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     protected override void Update()
     {
         base.Update();
+        ShowLesson();
         _timeToIdle -= Host.Clock.Delta;
         if (_timeToIdle > 0) return;
         PlayRandomIdle();

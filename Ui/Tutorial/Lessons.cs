@@ -47,8 +47,7 @@ internal static class Lessons
             }),
             [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
                 BubblePositionEnum.BOTTOM_CENTER)],
-            [WaitFor("spirit_box_tin")], Tap(Button("spirit_box_tin")),
-            [WaitFor("spirit_box_buy")], Tap(Button("spirit_box_buy")),
+            [WaitFor("spirit_box_lesson")], Tap(Button("spirit_box_lesson")),
             [WaitFor("spirit_take")], Tap(Button("spirit_take")),
             Learnt),
 

@@ -15,7 +15,7 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
     private const float Line = 26;
 
     private readonly Dictionary<ActionLog, DebugActionLogItemBehaviour> _logItemInstances = [];
-    private bool _isAutoScroll = true, _showGeneratedActions = true, _scrolls;
+    private bool _isAutoScroll = true, _showGeneratedActions = true, _scrolls, _isStale;
     private ScrollView _view = null!;
     private Button _autoScroll = null!, _generatedActions = null!;
 
@@ -41,11 +41,14 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
 
     protected override void OnDisable() => UnregisterEvent<DebugLogChangedEvent>(OnChanged);
 
-    private void OnChanged(DebugLogChangedEvent e) => RefreshDebugLog();
+    private void OnChanged(DebugLogChangedEvent e) => _isStale = true;
+
+    /// <summary>Once a frame, however many actions have changed in it.</summary>
+    protected override void LateUpdate() { if (_isStale) RefreshDebugLog(); }
 
     private void RefreshDebugLog()
     {
-        if (!Object.ActiveInTree) return;
+        _isStale = false;
         foreach (var log in Context.DebugToolsManager.ActionsLog)
         {
             if (log.DefinitionId == null && !_showGeneratedActions) continue;

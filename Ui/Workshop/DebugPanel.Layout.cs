@@ -21,6 +21,9 @@ public sealed partial class DebugPanel
     private Button DebugButton { get; set; } = null!;
     private Button LocationInfoButton { get; set; } = null!;
     private Button PositionsButton { get; set; } = null!;
+    private Button UnlockUiButton { get; set; } = null!;
+    private Button ResetPrefsButton { get; set; } = null!;
+    private Button CheckSpritesButton { get; set; } = null!;
     private SceneObject DebugHolder { get; set; } = null!;
     private SceneObject LocationInfoHolder { get; set; } = null!;
     private SceneObject EnergyCostsHolder { get; set; } = null!;
@@ -78,18 +81,19 @@ public sealed partial class DebugPanel
         _ghostWalkButton = ui.DebugButton("ghost walk", Next(), SwitchGhostWalk);
         ui.DebugButton("dig all", Next(), DigAll);
         _speedUpButton = ui.DebugButton("speed up", Next(), SwitchSpeed);
-        ui.DebugButton("unlock all buttons", Next(), UnlockUi);
+        UnlockUiButton = ui.DebugButton("unlock all buttons", Next(), UnlockUi);
         _fingerCursorButton = ui.DebugButton("finger cursor", Next(), SwitchFingerCursor);
-        ui.DebugButton("reset prefs", Next(), ResetPrefs);
+        ResetPrefsButton = ui.DebugButton("reset prefs", Next(), ResetPrefs);
+        CheckSpritesButton = ui.DebugButton("check pictures", Next(), CheckSprites);
         ui.DebugButton("tap at random", Next(), () => AutoTesterBehaviour.Of(Host).Begin());
         ui.DebugButton("restart …", Next(), () => Context.PopupManager.Open<Popups.DebugPopupBehaviour>());
         ui.DebugButton("reset this location", Next(), ResetCurrentLocation);
         ui.DebugButton("choose a place", Next(), OpenSelector);
-        _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         _loadLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("go there", Next(), LoadLocation);
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
+        _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }

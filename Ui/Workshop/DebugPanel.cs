@@ -37,6 +37,7 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
             button.SetButtonOn(false);
         }
         _fingerCursorButton.SetButtonOn(Host.Get<FingerCursor>().IsEnabled);
+        UnlockUiButton.SetButtonOn(Context.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED);
         ExportTime.Text = $"Exported: {Location?.LocationDefinitions?.GetLocationDefinition().ExportedTime}";
         RegisterEvent<DebugPanelMousePositionEvent>(ShowMouse);
         RegisterEvent<DebugPanelCameraPositionEvent>(ShowCamera);
@@ -113,11 +114,25 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     // ---- what the buttons do
 
     private static void ResetEnergyCost() => Game.Process(new DEBUG_ResetEnergyCostInput(), GameModelContext.CommandProcessorType.Client);
-    private static void ResetPrefs() => EnergyCounterBehaviour.ResetMaxEnergyValue(Context);
+
+    private void ResetPrefs()
+    {
+        EnergyCounterBehaviour.ResetMaxEnergyValue(Context);
+        ResetPrefsButton.SetButtonOn(true);
+    }
+
+    /// <summary>Green when every picture that was asked for so far is there; the log names those that are not.</summary>
+    private void CheckSprites()
+    {
+        var missing = Host.Get<Assets>().Missing.Where(static m => m.StartsWith(nameof(Picture), StringComparison.Ordinal)).ToArray();
+        CheckSpritesButton.SetButtonOn(missing.Length == 0);
+        Log.Warning(missing.Length == 0 ? "No picture is missing." : $"Missing pictures: {string.Join(", ", missing)}");
+    }
 
     private void UnlockUi()
     {
         Context.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;
+        UnlockUiButton.SetButtonOn(true);
         TriggerEvent(new DebugPanelChangedEvent());
     }
 
@@ -151,12 +166,13 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
 
     private static void Reset(LocationId id)
     {
+        Context.LocationInitializerManagerBehaviour?.Leave();
         Game.Process(new DEBUG_ResetLocationInput(id), GameModelContext.CommandProcessorType.Server);
         Context.LoadGame(id);
     }
 
     /// <summary>Locations are known by their names; what is none only gets a warning.</summary>
-    private static LocationId? Wanted(string text)
+    internal static LocationId? Wanted(string text)
     {
         var id = new LocationId(text.Trim());
         if (Game.Definitions.GetLocationProgress(id) != null) return id;

@@ -3,6 +3,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Workshop;
 
@@ -15,8 +16,11 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
 
     protected override void Update()
     {
-        if (_digAllIsInProcess) return;
-        if (Next() is not { } tile) Destroy();
+        // a tap elsewhere, an empty lunch box or a journey took it out of the queue
+        bool wasDropped = _digAllIsInProcess && Context.LocationInitializerManagerBehaviour?.QueueManager.PlayerActionQueue.IsEmpty() != false;
+        if (wasDropped) Destroy();
+        else if (_digAllIsInProcess) return;
+        else if (Next() is not { } tile) Destroy();
         else Dig(tile);
     }
 
@@ -27,7 +31,8 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
 
     private static ILocationTileBase? Next()
     {
-        if (Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true
+        if (Context.PopupManager.IsVisible<LoadingPopupBehaviour>()                      // on the way to somewhere else
+            || Context.LocationInitializerManagerBehaviour?.IsLocationInitialized() != true
             || Location is not { LocationDefinitions: { } definitions } location) return null;
         var player = location.GetPlayerActorModelReadOnly()!;
         foreach (var row in definitions.GetLocationTileDefinitions())

@@ -14,19 +14,24 @@ public sealed class GameOrEditorSelectorScreenBehaviour : ScreenBaseBehaviour
 {
     private TextField CustomLocationId { get; set; } = null!;
     private TextField ResetLocationId { get; set; } = null!;
+    private Button ResetProgressButton { get; set; } = null!;
 
     protected override void OnCreate() => Object.With(ui => ui.Sheet("Selector", Place.Center(560, 220), s =>
     {
         s.DebugButton("the last place", Place.At(20, 20, 520, 50), static () => Context.LoadGameLastLocation());
-        CustomLocationId = s.DebugField("any place", Place.At(20, 85, 320, 50), static id => Context.LoadGame(new(id.Trim())));
-        s.DebugButton("go there", Place.At(350, 85, 190, 50), () => Context.LoadGame(new(CustomLocationId.Text.Trim())));
+        CustomLocationId = s.DebugField("any place", Place.At(20, 85, 320, 50), GoTo);
+        s.DebugButton("go there", Place.At(350, 85, 190, 50), () => GoTo(CustomLocationId.Text));
         ResetLocationId = s.DebugField("this place", Place.At(20, 150, 320, 50), ResetLocation);
-        s.DebugButton("reset it", Place.At(350, 150, 190, 50), () => ResetLocation(ResetLocationId.Text.Trim()));
+        ResetProgressButton = s.DebugButton("reset it", Place.At(350, 150, 190, 50), () => ResetLocation(ResetLocationId.Text));
     }));
 
-    private static void ResetLocation(string textId)
+    private static void GoTo(string textId) { if (DebugPanel.Wanted(textId) is { } id) Context.LoadGame(id); }
+
+    private void ResetLocation(string textId)
     {
-        var id = textId == "" ? Context.GameModelContext.GetCurrentLocation()?.LocationDefinitionId : new LocationId(textId);
-        if (id != null) Context.GameModelContext.Process(new DEBUG_ResetLocationInput(id), GameModelContext.CommandProcessorType.Server);
+        var id = textId.Trim() == "" ? Context.GameModelContext.GetCurrentLocation()?.LocationDefinitionId : DebugPanel.Wanted(textId);
+        if (id == null) return;
+        Context.GameModelContext.Process(new DEBUG_ResetLocationInput(id), GameModelContext.CommandProcessorType.Server);
+        ResetProgressButton.SetButtonOn(true);                              // the place is seen only when somebody goes there
     }
 }

@@ -6,6 +6,13 @@ using Quarrymoor.World.Light.Vision;
 
 namespace Quarrymoor.World.Light;
 
+/// <summary>The light that holds for everything that is drawn: the one that began last.</summary>
+internal sealed class CurrentLight : IHostPart
+{
+    public UnlitLightSystem? System { get; set; }
+    public void Attach(Host host) { }
+}
+
 /// <summary>
 /// The light of a place: its blocks of values, and when each of them is reckoned. Everything that never changes is drawn once;
 /// what has changed is marked, and drawn anew one thing a frame: fog of war first, then the lights that stand still, then the air.
@@ -70,11 +77,13 @@ public sealed class UnlitLightSystem : Component
     public void Runtime_ForceUpdate_Parameters()
     {
         IsReadyToUse = false;
+        Host.Get<CurrentLight>().System = this;
         Runtime_Update_Parameters_Mood();
         Call_OneShot_FogOfWar();
         Call_OneShot_FlHeightMap();
         Call_OneShot_FxAmbientBackground();
         IsReadyToUse = true;
+        Controller?.FOW_ComputeInvisibleTiles();
         Controller?.OnReady();
     }
 
@@ -88,7 +97,7 @@ public sealed class UnlitLightSystem : Component
 
     protected override void LateUpdate()
     {
-        if (!IsReadyToUse) return;
+        if (!IsReadyToUse || !IsCurrent) return;
         if (MainShadowProjectionParams.ConstantUpdate)
         {
             MainLightParams.Process_ControllParameters_Legacy(Host.Clock.Delta);
@@ -149,8 +158,18 @@ public sealed class UnlitLightSystem : Component
         return new(Fit(point.X, UvwParams.B.X, UvwParams.A.X), 0, Fit(point.Z, UvwParams.B.Z, UvwParams.A.Z));
     }
 
+    private bool IsCurrent => Host.Get<CurrentLight>().System == this;
+
+    /// <summary>Whoever was away finds the values of others.</summary>
+    protected override void OnEnable()
+    {
+        if (IsReadyToUse) Runtime_ForceUpdate_Parameters();
+    }
+
+    /// <summary>The next place may be lit before this one has gone.</summary>
     protected override void OnDisable()
     {
+        if (!IsCurrent) return;
         var globals = Host.Get<Globals>();
         globals.Set("_GFLStaticMultiply", 0);
         globals.Set("_GFLMultiply_0", 0);

@@ -1,11 +1,13 @@
 using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Tiles;
 using YamlDotNet.RepresentationModel;
 
@@ -99,7 +101,7 @@ internal sealed partial class LocationTables
         return Json.Write(new UnlitPayload
         {
             IgnoreFOW = values.GetValue((int)AssetParameterNameEnum.FOW_IgnoreFow, AssetParameterTypeEnum.Bool) is true,
-            TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, 0), FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
+            TintBlur = Mist(AssetParameterNameEnum.FOW_TintBlur, .1f), FadeBlur = Mist(AssetParameterNameEnum.FOW_FadeBlur, .1f),
             DepthRange = Mist(AssetParameterNameEnum.FOW_DepthRange, 50), UnlitExposedParameters = values,
         });
     }
@@ -269,9 +271,24 @@ internal sealed partial class LocationTables
             AddTile(decoration.Line(), x, z, decoration.AsText(), TileTypeEnum.Decoration);
             row.Set("decoration_tile_id", decoration.AsText(), decoration.Line());
         }
-        if (thing.Get("payload") is { } payload) row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+        if (thing.Get("payload") is { } payload)
+        {
+            row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+            CheckWhatLiesOver(payload, Convert.ToInt32(row["asset_theme_id"], CultureInfo.InvariantCulture));
+        }
         if (thing.Get("hidden_parts") is { } hidden) row.Set("hidden_parts", hidden.AsJson()!.ToJsonString(), hidden.Line());
         if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Json.Write(Parameters(parameters)), parameters.Line());
+    }
+
+    /// <summary>A number that stands for nothing would silently do nothing.</summary>
+    private static void CheckWhatLiesOver(YamlNode payload, int theme)
+    {
+        if (payload.AsJson()!["ProjectedTexture"]?["TextureId"]?.ToString() is not { } written || written == "0") return;
+        var known = new FXProjectedTextureManager();
+        foreach (var (id, chunks) in Materials.Projected) known.Set(id, chunks);
+        if (!int.TryParse(written, out int number) || known.Find(theme, number) == null)
+            throw new UnreadableException(payload,
+                $"Nothing has the number {written}. There is: {string.Join(", ", known.Get_TextureList_ByThemeID(theme).Skip(1))}.");
     }
 
     private static DynamicParametersReadOnly Parameters(YamlNode written) => new()

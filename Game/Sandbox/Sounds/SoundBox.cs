@@ -32,7 +32,7 @@ public sealed class SoundBox : Component
         Object.AddCanvas("Sound box", 0, ui =>
         {
             ui.Fill(Tint.Of(0xB9C7BE), Place.Fill(-2));
-            ui.Scroll(Place.Fill(30, Bar, 30, 40), list =>
+            ui.Scroll(Place.Fill(30, WindowShape.IsTall(Host) ? 2 * Bar - 20 : Bar, 30, 40), list =>
             {
                 list.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight) = (true, Between, true, true));
                 foreach (string address in SoundEvents)
@@ -42,7 +42,7 @@ public sealed class SoundBox : Component
                     list.Piece("panel-plain", Place.At(0, 0, 1220, RowHeight), row =>
                         row.Object.Add<SoundBoxEntity>(e => (e.Couple, e.Box) = (couple, this)));
                 }
-            });
+            }).Horizontal = WindowShape.IsTall(Host);
             _edited = ui.Label("", Styles.Small, Place.Bottom(6, 1200, 30), Align.Center);
         });
         OnEditEvent += ShowEdited;

@@ -5,6 +5,8 @@ namespace Quarrymoor.Model.Location;
 
 // The view tells which things it shows. Always run as Client: things on the screen cannot be sent.
 
+/// <summary>The location is about to be built on the screen: nothing that was built before stands there any more.</summary>
+public sealed record PresentationBeginInput(LocationId LocationDefinitionId) : ILocationInput;
 public sealed record PresentationSetLocationObjectByTileIdInput(LocationId LocationDefinitionId, TileId TileId,
     ILocationObjectBase Behaviour) : ILocationInput;
 public sealed record PresentationRemoveLocationObjectByTileIdInput(LocationId LocationDefinitionId, TileId TileId) : ILocationInput;
@@ -32,6 +34,16 @@ internal abstract class PresentationCommandBase<TInput>(Action<LocationPresentat
     {
         if (Context.LocationsModel.GetLocationModel(data.LocationDefinitionId) is not { } location) return null;
         change(location.Presentation, data);
+        return CommandOutput.Ok;
+    }
+}
+
+[Command("Client:PresentationBegin")]
+internal sealed class PresentationBeginCommand : CommandBase<GameModelContext, PresentationBeginInput>
+{
+    protected override ICommandOutputData? Execute(PresentationBeginInput data)
+    {
+        Context.LocationsModel.GetLocationModel(data.LocationDefinitionId)?.ResetPresentationModel();
         return CommandOutput.Ok;
     }
 }

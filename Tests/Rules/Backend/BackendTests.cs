@@ -139,8 +139,8 @@ public sealed class BackendTests
         client.Run(new MapIslandUnlockInput(new(1)));
         client.Run(new VisitLocationInput(yard));
         client.Arrive();
-        Assert.True(client.Run(new EnableGhostWalkInput(yard))
-            && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
+        Assert.True(client.Run(new EnableGhostWalkInput(yard)) && client.Run(new DisableGhostWalkInput(yard))
+            && client.Run(new EnableGhostWalkInput(yard)) && client.Run(new TileDestroyRemoteInput(yard, new("stone8x6"), PathData.Empty, new("player"))));
         client.Settle();
         string there = client.AskForLocation(TestContent.Yard);
         Assert.DoesNotContain("\"IsGhostWalkEnabled\":true", there);

@@ -136,6 +136,8 @@ public sealed class LocationPlanTests : IDisposable
         { "[YARD_MAUD_1]", "[YARD_MAUD_0]", "The text YARD_MAUD_0 is missing" },
         { "locked: true", "unlock: 2 shells", "Nothing is named \"shells\"." },
         { "  L: {", "  M: {", "Nobody says what L is." },
+        { "asset: Furniture/bench", "asset: Furniture/bench, payload: { ProjectedTexture: { TextureId: 9 } }",
+            "Nothing has the number 9. There is: 1 - Worn ground, 2 - Moss" },
         { "asset: Furniture/bench", "asset: Furniture/throne", "There is no asset \"Furniture/throne\"." },
         { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
         { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },

@@ -20,7 +20,8 @@ public sealed class DaysTests
         using var game = new TestGame();
         var (board, from) = (game.Model.MessageBoardModelReadOnly, game.Time.Now.AddSeconds(1));
         BoardMessage Letter(string id, string? subject = null) => new()
-            { Id = new(id), AvailableFrom = from, AvailableTo = from.AddSeconds(9), Subject = subject, Reward = new(new ItemVO(MaterialIdEnum.COINS, 7)) };
+            { Id = new(id), AvailableFrom = from, AvailableTo = from.AddSeconds(9), Subject = subject,
+            Reward = new(new ItemVO(MaterialIdEnum.COINS, 7)) };
         foreach (string id in new[] { "a", "b" }) Push(game, "Message:Update", new MessageUpdateData(Letter(id)));
         foreach (var (second, there) in new[] { (1, 0), (2, 2), (9, 2), (10, 0) })
         {

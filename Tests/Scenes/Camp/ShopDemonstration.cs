@@ -7,11 +7,12 @@ using Quarrymoor.Model.Shop;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Shop;
 
 namespace Quarrymoor.Scenes.Camp;
 
-/// <summary>Pell's wagon, by taps: each shelf, a purchase from the question to the counter, and a special offer.</summary>
+/// <summary>Pell's wagon, by taps: each shelf, a purchase from the question to the counter, a special offer, and the bag.</summary>
 public class ShopDemonstration : Demonstration
 {
     protected virtual string Language => "EN";
@@ -54,16 +55,26 @@ public class ShopDemonstration : Demonstration
         Run.Run(1);
         yield return "special offer";
         popups.CloseAll();
-        popups.Open(new ReceivedPack(new Offer(model.Definitions.Get<SpecialPackDefinition>(1), model.Definitions.Get<OfferSpecialDefinition>(1)), 7));
+        popups.Open(new ReceivedPack(new Offer(model.Definitions.Get<SpecialPackDefinition>(1),
+            model.Definitions.Get<OfferSpecialDefinition>(1)), 7));
         Run.Run(1.2);
         yield return "somebody moves in";
+        popups.CloseAll();
+        Run.Run(1);
+        popups.Open<BagPopupBehaviour>();
+        Run.Run(.6);
+        yield return "the bag";
     }
 
     internal static void Load(GameModelContext model)
     {
         var (shop, now) = (model.ShopModel, model.ServerTime);
+        var always = model.Definitions.Get<PackShopDefinition>().ToLookup(static p => p.OfferCategory == OfferCategoryEnum.Gems,
+            static p => new BasicOfferItemSessionData(p.Id));
+        (shop.Data.BasicShopOffer.Items, shop.Data.GemShopOffer.Items) = ([.. always[false]], [.. always[true]]);
         shop.SetDailyOffer(new() { ExpireAt = now.Date.AddDays(1),
-            Items = [.. model.Definitions.Get<PackDailyDefinition>().Select(static p => new DailyOfferItemSessionData { OfferDefinitionId = p.Id })] });
+            Items = [.. model.Definitions.Get<PackDailyDefinition>().Select(static p =>
+                new DailyOfferItemSessionData { OfferDefinitionId = p.Id })] });
         shop.PurchaseDailyOffer(4, now);
         foreach (int id in new[] { 1, 3 })
             shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = id, ExpireAt = now.AddDays(7), PresentedAt = now,

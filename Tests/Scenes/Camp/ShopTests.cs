@@ -37,7 +37,8 @@ public sealed class ShopTests : IDisposable
     public void Dispose() => _run.Dispose();
 
     private int Amount(MaterialIdEnum material) => _play.Model.MaterialsModelReadOnly.GetMaterialAmount(material);
-    private bool Has<T>() where T : PopupBehaviour => _play.Context.PopupManager.GetVisibleInstances().Exists(static p => p is T { IsClosing: false });
+    private bool Has<T>() where T : PopupBehaviour =>
+        _play.Context.PopupManager.GetVisibleInstances().Exists(static p => p is T { IsClosing: false });
 
     private void Tap(string key)
     {
@@ -93,6 +94,22 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(0, _play.Context.Find<Ui.Markers.LootFloatManager>()!.OnTheWay((int)ENERGY));
     }
 
+    /// <summary>Who wants to be asked is asked once more, and may think again.</summary>
+    [Theory, InlineData("GUI305", 7), InlineData("GUI010", 5)]
+    public void LampstonesAreSpentAfterAQuestion(string answer, int left)
+    {
+        _play.Context.SettingsManager.SetPaymentGemConfirmationOn(true);
+        Open(Energy);
+        _run.Tap("2");
+        _run.Run(.5);
+        Tap("GUI012");
+        _run.Run(.5);
+        Assert.Equal(7, Amount(GEM));
+        Tap(answer);
+        _run.Run(4);
+        Assert.Equal(left, Amount(GEM));
+    }
+
     /// <summary>A gift, and a show that is watched to its end; both are gone then.</summary>
     [Fact]
     public void SomeThingsCostNothing()
@@ -112,7 +129,8 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void ADayEndsBeforeTheEyes()
     {
-        _play.Model.ShopModel.SetDailyOffer(new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4), Items = [new() { OfferDefinitionId = 4 }] });
+        _play.Model.ShopModel.SetDailyOffer(new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4),
+            Items = [new() { OfferDefinitionId = 4 }] });
         var shop = Open(DailyOffer);
         _run.Tap("25");
         _run.Run(.5);

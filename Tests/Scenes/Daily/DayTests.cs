@@ -37,6 +37,12 @@ public sealed class DayTests
         Assert.Equal((coins + 15, true), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
             model.DailyTaskModelReadOnly.IsCollected(new(1))));
         Assert.Equal(board, game.Presentation.PopupManager.GetActualInstance());
+
+        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new() { DefinitionId = new(1) }));
+        game.Run.Run(.5);
+        game.Run.Tap(LocalizationProvider.Translate("BOARD_CALENDAR"));             // the first card of all
+        game.Run.Run(.5);
+        Assert.True(board.Object.GetBelow<DailyRewardsHolderBehaviour>()!.Object.Active);
     }
 
     /// <summary>The new day is there before the eye has left the clock, also when nothing is open.</summary>

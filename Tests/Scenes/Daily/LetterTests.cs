@@ -55,6 +55,31 @@ public sealed class LetterTests
             game.Presentation.GameModelContext.GiftModelReadOnly.GetGifts().Count));
     }
 
+    /// <summary>Whichever letter opens by itself, the others wait to be read; another one may come meanwhile.</summary>
+    [Fact]
+    public void OnlyTheLetterThatIsShownCountsAsRead()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        void Write(string id) => BoardDemonstration.Push(model, "Message:Update", new MessageUpdateData(new()
+            { Id = new(id), Subject = id, Title = id, AvailableFrom = model.ServerTime.AddDays(-1),
+            AvailableTo = model.ServerTime.AddDays(1), ShowOnScreen = "map" }));
+        string Unread() => string.Concat(
+            model.MessageBoardModelReadOnly.GetMessages().Where(static m => !m.IsRead).Select(static m => m.Id.Id));
+        Write("a");
+        Write("b");
+        game.Presentation.PopupManager.Open(new Letters(new("b")));
+        game.Run.Run(1);
+        Assert.Equal("a", Unread());
+        Write("c");
+        game.Run.Run(.5);
+        Assert.Equal("ac", Unread());
+        game.Run.Tap("c");
+        game.Run.Run(.5);
+        Assert.Equal("a", Unread());
+    }
+
     [Fact]
     public void LettersLeadWhereTheySay()
     {

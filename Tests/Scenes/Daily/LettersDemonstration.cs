@@ -48,7 +48,7 @@ public class LettersDemonstration : Demonstration
             ActionText = "GUI257", Link = new("link", "https://example.org/"),
         }));
         Run.Run(.3);
-        game.Presentation.PopupManager.Open<MessageBoardPopupBehaviour>().Init(new("news"));
+        game.Presentation.PopupManager.Open(new Letters(new("news")));
         Run.Run(.7);
         yield return "news";
         game.Presentation.PopupManager.CloseAll();

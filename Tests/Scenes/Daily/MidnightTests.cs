@@ -2,11 +2,13 @@ using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Shop;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Daily;
@@ -34,14 +36,7 @@ public sealed class MidnightTests
     {
         var clock = new LateClock();
         using var first = new Playing(backendClock: clock);
-        first.Enter();
-        clock.GoTo(day: 1, secondsLeft: 60);
-        using var game = first.Reopen();
-        FinishAllQuests(game);
-        game.Enter();
-        game.Run.Run(8);                                        // whatever opens by itself has opened
-        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5)) popups.CloseAll();
-
+        using var game = SecondEvening(first, clock);
         var model = game.Presentation.GameModelContext;
         var (cards, tasks, puzzles) = (model.DailyRewardsModelReadOnly, model.DailyTaskModelReadOnly,
             model.DailyPuzzleChallengesModelReadOnly);
@@ -69,13 +64,82 @@ public sealed class MidnightTests
         Assert.True(cards.IsCurrentCollected());
     }
 
-    private static void FinishAllQuests(Playing game)
+    /// <summary>They are paid first, and then make room.</summary>
+    [Fact]
+    public void NewTasksComeOnceTheOldOnesArePaid()
+    {
+        var clock = new LateClock();
+        using var first = new Playing(backendClock: clock);
+        using var game = SecondEvening(first, clock, ("daily_task", """
+            {"ExpireAt":"$midnight","DailyTasks":[{"DefinitionId":1,"ProgressAmount":6},{"DefinitionId":4,"ProgressAmount":1}]}
+            """));
+        var (model, popups) = (game.Presentation.GameModelContext, game.Presentation.PopupManager);
+        var (tasks, coins) = (model.DailyTaskModelReadOnly, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+        var board = popups.Open<AchievementsPopupBehavior>();
+        Assert.Equal(2, tasks.GetCurrentTasks().Count);
+        clock.GoTo(day: 2, secondsLeft: 86395);
+        game.Run.RunUntil(popups.IsVisible<DailyTasksExpiredCollectRequestPopupBehaviour>, 90);
+        game.Run.Run(5);
+        Assert.Equal(2, tasks.GetCurrentTasks().Count);
+        game.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
+        game.Run.RunUntil(() => tasks.GetCurrentTasks().Count == 3, 20);
+        game.Run.Run(1);
+        Assert.Equal((coins + 15, board),
+            (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS), popups.GetActualInstance()));
+    }
+
+    /// <summary>What was taken today is there again, and can be taken once more.</summary>
+    [Fact]
+    public void TheWagonIsFilledWhileSomebodyStandsBeforeIt()
+    {
+        var clock = new LateClock();
+        using var first = new Playing(backendClock: clock);
+        using var game = SecondEvening(first, clock);
+        var (run, materials) = (game.Run, game.Presentation.GameModelContext.MaterialsModelReadOnly);
+        void Tap(string key) => run.Tap(LocalizationProvider.Translate(key));
+        void TakeTallies()
+        {
+            int coins = materials.GetMaterialAmount(MaterialIdEnum.COINS);
+            Tap("GUI135");
+            run.Run(.5);
+            Tap("GUI012");
+            run.Run(3);
+            Assert.Equal(coins + 10, materials.GetMaterialAmount(MaterialIdEnum.COINS));
+        }
+
+        game.Presentation.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(OfferCategoryEnum.DailyOffer);
+        run.Run(1);
+        TakeTallies();
+        run.Shown(LocalizationProvider.Translate("SHOP_SOLD_OUT"));
+        clock.GoTo(day: 2, secondsLeft: 86395);
+        run.RunUntil(() => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime, 90);
+        run.Run(1);
+        TakeTallies();
+        run.RunUntil(() => game.Main.ThornBackend.IsEverythingSent);
+    }
+
+    /// <summary>A minute before midnight, for somebody who has seen everything.</summary>
+    private static Playing SecondEvening(Playing first, LateClock clock, params (string Name, string Json)[] records)
+    {
+        first.Enter();
+        clock.GoTo(day: 1, secondsLeft: 60);
+        var game = first.Reopen();
+        string midnight = $"{clock.GetUtcNow().Date.AddDays(1):yyyy-MM-ddTHH:mm:ssZ}";
+        foreach (var (name, json) in records.Prepend(("quest", AllQuests))) Write(game, name, json.Replace("$midnight", midnight));
+        game.Enter();
+        game.Run.Run(8);                                        // whatever opens by itself has opened
+        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5)) popups.CloseAll();
+        return game;
+    }
+
+    private static void Write(Playing game, string record, string json)
     {
         string folder = game.Host.Get<Application>().DataFolder.File("backend");
         using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
         database.Open();
-        using var command = new SqliteCommand("INSERT OR REPLACE INTO record SELECT id, 'quest', $json FROM player", database);
-        command.Parameters.AddWithValue("$json", AllQuests);
+        using var command = new SqliteCommand("INSERT OR REPLACE INTO record SELECT id, $name, $json FROM player", database);
+        command.Parameters.AddWithValue("$name", record);
+        command.Parameters.AddWithValue("$json", json);
         command.ExecuteNonQuery();
     }
 }

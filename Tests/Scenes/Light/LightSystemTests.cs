@@ -90,6 +90,19 @@ public sealed class LightSystemTests : IDisposable
             Texel(GenerateColorRamp.Mixing(GradientGenerateType.Additive), .5f, .5f), Texel(GenerateColorRamp.Multiply, .4f, .5f)]);
     }
 
+    /// <summary>Level by level; what only throws shadows is drawn by nobody, nor is what hangs on it.</summary>
+    [Fact]
+    public void ThePartsOfAThingAreFound()
+    {
+        var root = _run.Host.Create("Thing");
+        foreach (string path in new[] { "Door", "Old ShadowCaster", "Roof", "Door/Knob", "Old ShadowCaster/Inner" })
+            path.Split('/').Aggregate(root, static (at, name) => at.Find(name) ?? at.Add(name)).Add<MeshRenderer>();
+        Assert.Equal(["Door", "Roof", "Knob"], RuntimeCommonClasses.Get_Renderers(root).Select(r => r.Object.Name));
+        Assert.Equal(["Thing", "Door", "Old ShadowCaster", "Roof", "Knob", "Inner"],
+            RuntimeCommonClasses.Get_SceneObjects(root).Select(o => o.Name));
+        Assert.Equal([1, 2, -1], new[] { 1.25f, 1.75f, -1.25f }.Select(v => RuntimeCommonClasses.RoundFloat(v, 2)));
+    }
+
     /// <summary>An entry that there isn't becomes the last; 0 are two colours of one's own; another preset brings back its own.</summary>
     [Fact]
     public void GradientsAreReplaced()
@@ -267,6 +280,31 @@ public sealed class LightSystemTests : IDisposable
             Assert.Equal((true, false), (IsLit(here), IsLit(there)));
             Assert.Equal(here, _run.Host.Get<Pools>().Still.Single().At.X);
         }
+    }
+
+    /// <summary>The next place is lit before the last one has gone, and finds its light again when it comes back into view.</summary>
+    [Fact]
+    public void WhoeverGoesLeavesTheLightOfOthersAlone()
+    {
+        var next = _run.Host.Create("Next place").Add<Art.Models.Places.LocationLight>();
+        next.Init(next.Object.Add("Camera").Add<Camera>(), Vector2.Zero, new(11, 7), static () => { });
+        next.SetLevel_MoodPreset(1);
+        next.CreateFOW(0, [(2, 2)], VisionTypeEnum.tint);
+        _run.Step(2);
+        var (lamps, features) = (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features);
+        Assert.Contains(WorldFogOfWarParameters.Feature, features, StringComparison.Ordinal);
+        _light.Object.Destroy();
+        _run.Step(2);
+        Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
+        next.Object.Active = false;
+        _run.Step(2);
+        Assert.Equal((default, false), (Published("_GFLStaticMultiply"), IsMisty()));
+        next.Object.Active = true;
+        _run.Step(2);
+        Assert.Equal((lamps, features), (Published("_GFLStaticMultiply"), _run.Host.Get<Globals>().Features));
+        Assert.True(IsMisty());
+
+        bool IsMisty() => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2));
     }
 
     /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>

@@ -106,7 +106,7 @@ public sealed class ParametersDemonstration : Demonstration
         new("FadeFog_Range", new Vector2(-2, 0), Other(Rock), Lower), new("FadeFog_AddMul", new Vector2(.4f, .6f), Other(Floor)),
     ];
 
-    private SceneObject _root = null!;
+    private SceneObject _root = null!, _misty = null!;
     private LocationLight _light = null!;
     private Camera _camera = null!;
 
@@ -118,7 +118,7 @@ public sealed class ParametersDemonstration : Demonstration
     {
         var ground = root.Add("Ground").Add<Diorama>(d => d.Map = Map);
         ground.Props["tree"].Place(root, new(6, 0, 5));
-        ground.Props["lamppostlit"].Place(root, new(6.2f, 0, .3f));
+        _misty = ground.Props["lamppostlit"].Place(root, new(6.2f, 0, .3f));
         root.Add("Surveyor", o =>
             { (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(4, 0, 1), new(0, 165, 0)); o.Add<Figure>(f =>
             f.Being = Moor.Surveyor.Make()); });
@@ -155,6 +155,24 @@ public sealed class ParametersDemonstration : Demonstration
             _light.Set_ArtPass_JsonData(before);
         }
         Still();
+        yield return new Shot("ShadowCasters") { IsFirstOfPair = true };
+        var casters = _light.UnlitSystem.ShadowCasterParams;
+        casters.UseEditorLayerMaskInRuntime = true;
+        _light.UnlitSystem.Runtime_Update_Parameters_Mood();
+        Still();
+        yield return new Shot("ShadowCasters") { IsPair = true }
+            .Asks("nothing throws a shadow", (now, then) => Light(now, Shade) > Light(then!, Shade) + 4)
+            .Asks("leaves the rest as it was", (now, then) => Differs(then!, now, Floor) < .03f);
+        casters.UseEditorLayerMaskInRuntime = false;
+        _light.UnlitSystem.Runtime_Update_Parameters_Mood();
+        Still();
+        yield return new Shot("IgnoreFOW") { IsFirstOfPair = true };
+        var lamp = _misty.Get<MeshRenderer>()!;
+        lamp.Own()["_IgnoreFOW"] = Vector4.One;
+        Still();
+        yield return new Shot("IgnoreFOW") { IsPair = true }
+            .Asks("is seen in the mist", (now, then) => Differs(then!, now, lamp.Transform.Position + Vector3.UnitY * .4f) > .05f)
+            .Asks("leaves the rest as it was", (now, then) => Differs(then!, now, Edge) < .03f);
         yield return new Shot("FOW_DepthRange") { IsFirstOfPair = true };
         _light.FOW_SetDepthRange(1.5f);
         Still();

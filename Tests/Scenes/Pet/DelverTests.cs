@@ -93,6 +93,31 @@ public sealed class DelverTests
         Assert.Equal(20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
+    /// <summary>Of the two ways out of the moor one leads to a yard where nothing is left, and the other where nobody was.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhenNothingIsLeftItLooksElsewhereUntilSomebodyLeaves(bool leaves)
+    {
+        using var game = new Playing();
+        game.Enter();
+        var (model, pets, moor) = (game.Presentation.GameModelContext, game.Presentation.PetManager, new LocationId(TestContent.Moor));
+        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
+            { Level = 1, PetName = "Bo", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        game.Presentation.VisitLocation(moor);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } place && place.GetLocationId() == moor
+            && place.IsLocationInitialized(), 30);
+        game.Run.Run(1);
+        foreach (string done in new[] { TestContent.Yard, TestContent.Moor })
+            foreach (var tile in model.GetLocation(new(done))!.GetAvailableIncludedInProgressTileSessionData())
+                (tile.IsDestroyed, tile.IsOpened) = (true, true);
+        model.Process(new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId), GameModelContext.CommandProcessorType.Client);
+        Assert.True(pets.IsLastTileFinderActive() && pets.IsSearchingForTiles());
+        if (leaves) game.Presentation.LoadCamp();
+        game.Run.Run(6);
+        Assert.False(pets.IsSearchingForTiles());
+        var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
+        Assert.Equal(leaves ? null : "out", (goal as ILocationTileBase)?.GetTileId().Id);
+    }
+
     /// <summary>It asks about a place without going there; the next visit is as if nobody had.</summary>
     [Fact]
     public void ItKnowsWhatIsLeftElsewhere()

@@ -60,6 +60,7 @@ internal static class EveryPopup
         });
         Add(() => new Message("GUI094", "GUI309"));
         Add(() => new FoundPet());
+        Add(static () => new Letters());
         Add(() => new LevelUp(context.GameModelContext.Definitions.GetNextPlayerLevelDefinition(2)!, static () => true));
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
@@ -94,7 +95,8 @@ internal static class EveryPopup
     private static SpecialOfferSessionData SpecialOfferOf(PresentationContext context)
     {
         var now = context.ServerTime;
-        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
+        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1,
+            ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
         return context.GameModelContext.ShopModelReadOnly.GetSpecialOffer(1)!;
     }
 

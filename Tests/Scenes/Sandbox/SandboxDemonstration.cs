@@ -8,7 +8,7 @@ using Quarrymoor.Scenes.Demonstrations;
 namespace Quarrymoor.Scenes.Sandbox;
 
 /// <summary>The level to try the light in, with somebody chosen and its windows open.</summary>
-public sealed class SandboxDemonstration : Demonstration
+public class SandboxDemonstration : Demonstration
 {
     protected internal override void Build(SceneObject root) { }
 
@@ -35,6 +35,10 @@ public sealed class SandboxDemonstration : Demonstration
         Run.Tap("Any");
         Run.Run(.6);
         yield return new Shot("other colours").Differs();
+        Host.FindFirst<UILogic_Param_Handler>()!.CloseOpenedModules();
+        Run.Tap("Values");
+        Run.Run(3);
+        yield return new Shot("every value of a place").Differs();
         Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(4);
         Run.Run(1);
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
@@ -45,4 +49,9 @@ public sealed class SandboxDemonstration : Demonstration
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);
         yield return new Shot("all that can be heard").Differs();
     }
+}
+
+public sealed class SandboxTallDemonstration : SandboxDemonstration
+{
+    public override System.Numerics.Vector2 Size => new(720, 1280);
 }

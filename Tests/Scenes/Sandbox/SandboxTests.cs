@@ -80,6 +80,32 @@ public sealed class SandboxTests : IDisposable
         Assert.True(window.ModuleStates is { IsOpen: false, IsDocked: true });
     }
 
+    /// <summary>All that a place may change is chosen by its name, and goes from here into its plan.</summary>
+    [Fact]
+    public void EveryValueOfAPlaceCanBeTried()
+    {
+        var light = Master.WorldScene!.UnlitController!;
+        var values = Window("Values").Get<UIPlaceLightParams>()!;
+        _run.Tap("Values");
+        _run.Run(3);
+        Assert.Equal("Light Direction", values.Which!.Handle.ValueLabel!.Text);
+        void Choose(string name)
+        {
+            while (values.Which.Handle.ValueLabel.Text != name) { values.Which.AddValue(); _run.Run(.1); }
+            _run.Run(.1);
+        }
+        Choose("Light Angle");
+        Assert.Equal((light.GetParam_MainLight_Angle(), 180), (values.Parts[0].Value, values.Parts[0].Handle.MaxValue));
+        values.Parts[0].Value = 30;
+        values.Parts[0].SetParameterData();
+        Choose("Wind Root Wave");
+        var before = light.GetParam_Wind_RootBendRadius();
+        values.Parts[1].Value = 2;
+        values.Parts[1].SetParameterData();
+        Assert.Equal((30, before with { Y = 2 }), (light.GetParam_MainLight_Angle(), light.GetParam_Wind_RootBendRadius()));
+        Assert.StartsWith("light: { MainLight_Angle: 30, Wind_Roots_Wave: { x: ", values.InPlan(), StringComparison.Ordinal);
+    }
+
     [Fact]
     public void WhatWasTunedComesBackTheSameFromItsFile()
     {

@@ -107,12 +107,17 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
     }
 
-    /// <summary>The backend lets a developer do both: walk through walls, and begin a place anew.</summary>
+    /// <summary>
+    /// The backend lets a developer do both: walk through walls, and begin a place anew. Who is impatient and asks again while it is being
+    /// built still finds each thing once.
+    /// </summary>
     [Fact]
     public void APlaceIsAsAtFirstAfterAReset()
     {
         using var game = new Playing();
         game.Host.Get<Application>().Arguments = ["--workshop"];
+        var refused = new List<string>();
+        game.Host.Log.Written += entry => { if (entry.Text.Contains("refused")) lock (refused) refused.Add(entry.Text[^60..]); };
         game.Enter();
         TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
         game.Run.Tap("debug");
@@ -120,8 +125,11 @@ public sealed class WorkshopTests : IDisposable
         game.Run.Tap("dig all");
         game.Run.RunUntil(() => Stone().IsDestroyed, 20);
         game.Run.Tap("reset this location");
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } next && !next.IsLocationInitialized(), 30);
+        game.Run.Tap("reset this location");
         game.Run.RunUntil(() =>
             game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
+        Assert.Equal("", string.Concat(refused));
     }
 
     [Fact]

@@ -74,9 +74,15 @@ public sealed class FxOutlineParameters : LightBlock
 /// <summary>What the sun sees.</summary>
 public sealed class ShadowCasterParameters : LightBlock
 {
-    public int RuntimeLayerMask, EditorLayerMask;
+    /// <summary>Only things in these layers throw shadows; the second holds instead when the last says so.</summary>
+    public int RuntimeLayerMask = ~0, EditorLayerMask;
     public bool UseEditorLayerMaskInRuntime;
     public Vector4 ShadowCasterColor = new(0, 1, 1, 1);
+
+    public override void ProcessParameters()
+    {
+        if (BaseSystem.Sun is { } sun) sun.Layers = UseEditorLayerMaskInRuntime ? EditorLayerMask : RuntimeLayerMask;
+    }
 }
 
 /// <summary>

@@ -11,7 +11,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
 {
     /// <summary>Shaders are only built with it where something is covered.</summary>
     public const string Feature = "FOG_OF_WAR";
-    private const int Texels = 256;
+    private const int Texels = 128;
     private const float LiftTime = 1.1f;
 
     public bool IDirty;
@@ -36,6 +36,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
     public void Draw()
     {
         IDirty = false;
+        if (_seen.Length == 0 && InvertR && InvertG && BaseSystem.FOWHandler.FOWBlocks.Count == 0) return;       // a place without mist
         int side = Side;
         var target = new Vector2[side * side];
         foreach (var block in BaseSystem.FOWHandler.FOWBlocks)

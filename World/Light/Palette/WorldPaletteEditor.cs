@@ -17,6 +17,8 @@ public sealed class ColorCategoryID
     /// <summary>Which of the textures lies on what has this colour.</summary>
     public int TopTexturePointer { get; set; }
     public bool Show { get; set; } = true;
+    public bool ShowInSearch { get; set; } = true;
+    [JsonIgnore] public bool MarkAsSearched { get; set; }
 }
 
 public sealed class ColorCategory
@@ -25,7 +27,20 @@ public sealed class ColorCategory
     public int OrderID { get; set; } = -1;
     public bool ShowCategory { get; set; } = true;
     public bool ShowInSearch { get; set; } = true;
+    public int StartAt { get; set; }
     public List<ColorCategoryID> IDList { get; set; } = [];
+
+    /// <summary>One of its numbers stands twice; another category has its name; no cell is left for a number.</summary>
+    [JsonIgnore] public bool HaveConflict { get; private set; }
+    [JsonIgnore] public bool HaveConflictSameName { get; private set; }
+    [JsonIgnore] public bool HaveConflictMoreIDThanMaximum { get; private set; }
+
+    internal void Compare(IReadOnlyList<ColorCategory> all, int mostColours)
+    {
+        HaveConflict = IDList.Exists(c => all.Sum(other => other.IDList.Count(o => o.ID == c.ID)) > 1);
+        HaveConflictSameName = all.Count(c => c.CategoryName == CategoryName) > 1;
+        HaveConflictMoreIDThanMaximum = IDList.Exists(c => c.ID > mostColours);
+    }
 }
 
 /// <summary>The colours of one kind of place, as they stand in its file.</summary>
@@ -34,6 +49,10 @@ public sealed class UnlitColorPaletteHolder
     public string Name { get; set; } = "ColorPaletteName";
     public int ThemeID { get; set; }
     public List<ColorCategory> CategoryIDs { get; set; } = [];
+
+    /// <summary>Tells each category what is wrong with it.</summary>
+    /// <param name="mostColours">for how many there are cells</param>
+    public void FindConflicts(int mostColours) => CategoryIDs.ForEach(c => c.Compare(CategoryIDs, mostColours));
 }
 
 /// <summary>
@@ -52,6 +71,7 @@ public sealed class WorldPaletteEditor
     public Texture? GeneratedPalette { get; private set; }
     public Texture? GeneratedPaletteChannels { get; private set; }
 
+    public int MostColours => CellsInRow * ((PaletteRawResolution.Y + TexelScale - 1) / TexelScale);
     private int CellsInRow => (PaletteRawResolution.X + TexelScale - 1) / TexelScale;
 
     /// <summary>Draws both, into the same textures as before.</summary>

@@ -24,6 +24,7 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     private void CreateEverything()
     {
+        Tell(new PresentationBeginInput(_locationId!));
         AssetsHolder = CreateGround();
         Guarded("its common ground", () => AssetsHolder.Get<ICommonGround>()?.Gather());
         foreach (var record in _locationModel.SessionData.Actors ?? [])
