@@ -27,6 +27,7 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
     internal const string Graph = "Animations/Fame", Showed = "Showed";
 
     private bool _wasFameChanged;
+    private int? _shown;
 
     public Counter Text { get; set; } = null!;
     public SceneObject Holder { get; set; } = null!;
@@ -38,18 +39,27 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
 
     protected override void OnStart()
     {
-        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         AnimGraphController.On(Showed, OnAnimationInShowed);
         InfoButton.SetClick(OnInfoButtonClicked);
         if (AutoHide) Holder.Active = false;
         UpdateFameValue();
     }
 
-    protected override void OnDestroy() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    protected override void OnEnable()
+    {
+        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        _wasFameChanged |= _shown != null && _shown != Amount;                      // gained on another screen
+    }
 
-    private void UpdateFameValue() =>
-        Text.Text = Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)
-            .ToString(CultureInfo.InvariantCulture);
+    protected override void OnDisable() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+
+    private static int Amount => Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
+
+    private void UpdateFameValue()
+    {
+        _shown = Amount;
+        Text.Text = Amount.ToString(CultureInfo.InvariantCulture);
+    }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change) =>
         _wasFameChanged |= change.MaterialId == (int)MaterialIdEnum.FAME;
