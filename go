@@ -10,6 +10,7 @@ usage() {
                              --workshop adds the tools of developers, --sandbox opens a level to try the light in
 ./go test                    build and check the content, run all tests
 ./go names                   write down what saved games know by name, after a location was changed
+./go ground NAME add layer   change what a ground wears: add or remove, a layer, surface or cover, and its number
 ./go bench [FILTER]          measure the budgets
 ./go scenes FOLDER [NAME]    save pictures of each ability and each popup, or of those with that name
 TEXT
@@ -118,6 +119,7 @@ case "${1:-}" in
     on_a_screen "$(program Game)" "$@" ;;
   test) build Quarrymoor.slnx; content; run_tests ;;
   names) build Content; "$(program Content)" names ;;
+  ground) build Content; "$(program Content)" "$@" ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen "$(program Benchmarks)" "$@" ;;
   scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen "$(program Scenes)" pictures "$@" ;;
   *) usage; exit 2 ;;

@@ -45,7 +45,8 @@ public static class ArtCatalogue
             Animations.MomentAnimations.QuestCompleted, Animations.MomentAnimations.LocationCompletion,
             Animations.MomentAnimations.LastTiles, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,
             Animations.CampAnimations.Kettle, Animations.CampAnimations.FoundPart, Animations.SpiritAnimations.Card,
-            Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim, Animations.PetAnimations.Graph })
+            Animations.SpiritAnimations.Lantern, Animations.SpiritAnimations.Claim, Animations.PetAnimations.Graph,
+            Animations.ShopAnimations.Item, Animations.ShopAnimations.SpecialOffer, Animations.ShopAnimations.Show })
             host.Get<Assets>().Add(graph.Address, () => graph);
         foreach (var (theme, chunks) in Materials.Projected) host.Get<FXProjectedTextureManager>().Set(theme, chunks);
         host.Get<Renderers>();

@@ -7,7 +7,7 @@ using Quarrymoor.Model.Framework;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
 // "names" writes down what saved games will know by name from now on. "sheet DOCUMENT [SHEET]" prints a sheet of the online document whose
-// service SHEETS_URL names.
+// service SHEETS_URL names. "ground NAME add layer" changes what a ground wears: add or remove, a layer, surface or cover, and its number.
 if (args is ["sheet", var document, ..])
 {
     Log.Use(new Complaints());
@@ -19,6 +19,19 @@ if (args is ["sheet", var document, ..])
 }
 
 var findings = new Findings();
+if (args is ["ground", var ground, var change, var list, ..])
+{
+    string file = Path.Combine(ContentSources.Root, "Content", "ground", ground + ".json");
+    string? text = null;
+    try { text = WorldTerrainEditor.Edit(File.Exists(file) ? File.ReadAllText(file) : "{}", change, list, args.ElementAtOrDefault(4)); }
+    catch (System.Text.Json.JsonException e) { Console.Error.WriteLine($"{file} cannot be read: {e.Message}"); }
+    if (text == null)
+    {
+        Console.Error.WriteLine("Say: ground NAME add|remove layer|surface|cover [NUMBER]");
+        return 1;
+    }
+    File.WriteAllText(file, text);
+}
 bool Wanted(string part) => args.Length == 0 || args.Contains(part);
 
 if (Wanted("tables") || args.Contains("names"))

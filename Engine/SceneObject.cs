@@ -7,6 +7,8 @@ namespace Quarrymoor.Engine;
 public sealed class SceneObject
 {
     internal const int InterfaceLayer = 5;
+    /// <summary>What throws shadows, and is not seen itself.</summary>
+    public const int ShadowLayer = 31;
 
     private readonly List<SceneObject> _children = [];
     private readonly List<Component> _components = [];

@@ -1,12 +1,14 @@
-// Half seen through, with a moving net of light, and foam at the banks (coordinate.x is 1 there). Lava is drawn by the same text.
+// Half seen through, with a moving net of light, and foam at the banks (coordinate.x is 1 there; y is 1 where it is deep). Lava is
+// drawn by the same text.
 #include mist
 
 #vertex
 out vec3 at, shadowAt, sky, air;
-out float shore, left;
+out float shore, depth, left;
 void vertex() {
   at = world(position);
   shore = coordinate.x;
+  depth = coordinate.y;
   vec4 s = vec4(at, 1.);
   shadowAt = vec3(dot(_GSunMatrix0, s), dot(_GSunMatrix1, s), dot(_GSunMatrix2, s))*.5 + .5;
   place(at);
@@ -18,7 +20,7 @@ void vertex() {
 uniform sampler2DShadow _GShadowMap;
 uniform sampler2D _GWTexture, _GWRTexture, _GWDepthTexture;
 in vec3 at, shadowAt, sky, air;
-in float shore, left;
+in float shore, depth, left;
 
 // one layer of what floats: xy its size, z how fine, w how much of it is seen; its way, speed, and how it is shaken
 float layer(vec4 size, vec4 way, float t) {
@@ -37,8 +39,8 @@ void fragment() {
   float floats = .05*(layer(_GWF_Size_UV_R, _GWF_Direction_UV_R, t) + layer(_GWF_Size_UV_G, _GWF_Direction_UV_G, t) + layer(_GWF_Size_UV_B, _GWF_Direction_UV_B, t));
   float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
   vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
-  float deep = pow(bank, .0225/max(.001, _Global_AFXBlit_BlurAmount_B.x));
-  c *= mix(vec3(1.), ramp(_GWDepthTexture, deep), clamp(_GWDepthMultiply.x*(1. - deep), 0., 1.));
+  float deep = clamp(pow(depth, _Global_AFXBlit_BlurAmount_B.x/.0225)*_GWDepthMultiply.x, 0., 1.);
+  c *= ramp(_GWDepthTexture, 1. - deep);
   vec3 colour = c*c + shine*shine*_GWReflectionVal.x*(net*(.1 + .5*sun) + .28*sun) + _GWF_FoamColor.rgb*_GWF_FoamColor.rgb*.5*foam;
   colour = sqrt(colour*left + air);
   float solid = mix(1., mix(.86, .7, bank) - 2.*_GW_GroundPush.x, left);

@@ -47,7 +47,7 @@ public sealed class LocalizationBehaviour : Component
     private LocalizationBehaviour Change(Action change)
     {
         change();
-        GetTranslation();
+        if (_label != null) GetTranslation();
         return this;
     }
 }

@@ -9,6 +9,7 @@ internal static class Patterns
     /// <returns>a value from 0 to 1 for each point, both from 0 to 1</returns>
     public static Func<float, float, float> Read(string text)
     {
+        if (text.Length == 0) return static (_, _) => 1;                     // nobody has said yet how it looks
         string[] words = text.Split(' ');
         float Number(int i, float otherwise) =>
             words.Length > i ? float.Parse(words[i], System.Globalization.CultureInfo.InvariantCulture) : otherwise;

@@ -49,7 +49,7 @@ public sealed class TerrainSlot
 /// Bakes the layers that a ground wears into one picture: a square of cells, each a layer that continues at its own other side.
 /// The colours of a layer change those of the ground below it, and its alpha says where.
 /// </summary>
-public sealed class WorldTerrainEditor
+public sealed partial class WorldTerrainEditor
 {
     public int TerrainSlotsInRow { get; set; } = 2;
     public int TerrainTextureResolution { get; set; } = 1024;

@@ -16,7 +16,7 @@ public sealed class Camera : Component
     public float Near { get; set; } = .3f;
     public float Far { get; set; } = 100;
     /// <summary>The layers that it sees.</summary>
-    public int Layers { get; set; } = ~(1 << SceneObject.InterfaceLayer);
+    public int Layers { get; set; } = ~(1 << SceneObject.InterfaceLayer | 1 << SceneObject.ShadowLayer);
     /// <summary>None: what is there stays.</summary>
     public Vector4? ClearColor { get; set; } = new(0, 0, 0, 1);
     public RenderTarget? Target { get; set; }

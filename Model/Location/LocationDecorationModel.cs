@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
@@ -40,8 +41,8 @@ public sealed class LocationDecorationModel(LocationModel location, EventAggrega
                 return true;
             case ActionAssetTypeEnum.SetAnimatorHelperParameters:
                 var asset = now.AssetInstancedPayload ??= new();
-                asset.AnimatorHelperParameters =
-                    AnimatorHelperParametersPayloadData.Merge(asset.AnimatorHelperParameters, wanted.AnimatorHelperParameters);
+                asset.AnimatorHelperParameters = AnimatorHelperParametersPayloadData.Merge(
+                    asset.AnimatorHelperParameters ?? RowOf(tile)?.GetPayload()?.AnimatorHelperParameters, wanted.AnimatorHelperParameters);
                 return true;
             default: return false;
         }
@@ -68,6 +69,8 @@ public sealed class LocationDecorationModel(LocationModel location, EventAggrega
         return true;
     }
 
-    private InteractiveVisualEnum VisualAsDrawn(TileId tile) => location.LocationDefinitions!.GetLocationAssetDefinitions()
-        .Find(a => a.DecorationTileIdRaw == tile.Id)?.InteractiveVisual ?? InteractiveVisualEnum.Default;
+    private InteractiveVisualEnum VisualAsDrawn(TileId tile) => RowOf(tile)?.InteractiveVisual ?? InteractiveVisualEnum.Default;
+
+    private LocationAssetDefinition? RowOf(TileId tile) =>
+        location.LocationDefinitions!.GetLocationAssetDefinitions().Find(a => a.DecorationTileIdRaw == tile.Id);
 }

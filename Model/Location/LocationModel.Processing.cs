@@ -149,7 +149,7 @@ public sealed partial class LocationModel
     public bool ProcessChangeSpeechTextIndexCommand(GameModelContext.CommandProcessorType processor, ActorId actorId,
         int speechTextIndex) => Process(processor, new ChangeSpeechTextIndexInput(LocationDefinitionId, actorId, speechTextIndex));
     public bool ProcessSpecialOfferGenerateFromLocationCommand() =>
-        Process(GameModelContext.CommandProcessorType.Server, new Shop.SpecialOfferGenerateFromLocationInput());
+        _modelContext.Process(new Shop.SpecialOfferGenerateFromLocationInput(), GameModelContext.CommandProcessorType.Server);
     public bool ProcessExecuteLocationActionCommand(GameModelContext.CommandProcessorType processor, string actionId) =>
         Process(processor, new ExecuteLocationAction(LocationDefinitionId, actionId));
     public bool ProcessActionsEnableDisableCommand(GameModelContext.CommandProcessorType processor, List<string> actionIds, bool enable) =>
@@ -183,7 +183,7 @@ public sealed partial class LocationModel
         Process(processor, new ActorFinishTalkToInput(LocationDefinitionId, PathData.Empty, actorId, talkToActorId));
 
     private bool Process(GameModelContext.CommandProcessorType processor, ICommandInputData input) =>
-        _modelContext.Process(input, processor);
+        !_isOver && _modelContext.Process(input, IsReplaced ? GameModelContext.CommandProcessorType.Client : processor);
     private PathData Walk(ActorId? actor, GridPosition? cell) =>
         cell is { } target && actor is not null ? new(GetPathTileDefinitionIds(actor, target, teleport: false)) : PathData.Empty;
 }

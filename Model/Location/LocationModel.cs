@@ -115,8 +115,14 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
         foreach (var record in records) _actions.Add(new(record));
     }
 
+    /// <summary>The player comes anew: the backend has finished this visit, and hears no more of it.</summary>
+    internal bool IsReplaced { private get; set; }
+    /// <summary>Another visit stands under the same name, and what is left of this one, such as an open talk, must not change it.</summary>
+    private bool _isOver;
+
     public void Dispose()
     {
+        _isOver = true;
         LocationDefinitions?.Dispose();
         _tiles.Clear();
     }

@@ -14,6 +14,8 @@ internal static class Arrival
         context.MapModel.DiscoverIslandOf(id);
         context.QuestsModel.BeginQuestOf(id);
         if (context.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(id) is { } puzzle) puzzle.LastVisitedLocationDefinition = id;
+        bool isBack = !context.IsBackend && context.PlayerModelReadOnly.LastVisitedLocationDefinitionId == id;
+        if (isBack && context.LocationsModel.GetLocationModel(id) is { } earlier) earlier.IsReplaced = true;
         context.PlayerModel.SetLocationId(id, entrance);
     }
 }

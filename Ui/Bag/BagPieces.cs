@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.World.Interface.Kit;
@@ -35,8 +36,9 @@ internal static class BagPieces
             context.AssetManager.SetCatalogSpriteAsync(card.Part<Image>("Icon", Place.Top(16, 96, 96), i =>
                 (i.KeepAspect, i.Catches) = (true, false)), context.AssetManager.GetMaterialSpritePath(materialId));
             var amount = card.Label("", Styles.Number, Place.Top(114, 128, 40), Align.Center);
-            card.Text(context.GameModelContext.Definitions.GetMaterialDefinition(materialId)!.LocaName,
+            var name = card.Text(context.GameModelContext.Definitions.GetMaterialDefinition(materialId)!.LocaName,
                 Styles.Small with { Size = 20, Least = 14 }, Place.Top(162, 130, 36), Align.Center);
+            if (context.GameModelContext.IsDeveloperMode) name.Object.Get<LocalizationBehaviour>()!.AddSuffix($" [{materialId}]");
             var face = card.Object.Get<Image>()!;
             item = card.Object.Add<MaterialItemBehaviour>(i =>
                 (i.MaterialId, i.Background, i.AmountText, i.Selected) = (materialId, face, amount, selected));

@@ -6,6 +6,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Bag;
 
@@ -38,21 +39,34 @@ public sealed class BagPopupBehaviour : PlainPopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        var content = _scrollView.Content.Object;
         foreach (var old in _blocks) old.Object.Destroy();
         _blocks.Clear();
         var model = Context.GameModelContext;
-        var owned = model.MaterialsModelReadOnly.GetAllMaterials().FindAll(m =>
-            m.Amount >= 1 && model.Definitions.GetMaterialDefinition(m.Id)!.IsShowInInventory());
+        var owned = model.MaterialsModelReadOnly.GetAllMaterials().FindAll(m => m.Amount >= 1 && IsKnown(m.Id));
+        var inside = owned.ToLookup(m => model.Definitions.GetMaterialDefinition(m.Id)!.IsShowInInventory());
         foreach (var category in model.Definitions.Get<MaterialBagCategoryDefinition>())
-            if (owned.FindAll(m => model.Definitions.GetMaterialDefinition(m.Id)!.BagCategoryId == category.Id) is { Count: > 0 } materials)
-                content.With(ui =>
-                    ui.Box(category.MaterialType, Place.At(0, 0, 0, 0), block =>
-                    _blocks.Add(block.Object.Add<MaterialsBagCategoryBehaviour>(b => b.Init(materials, category, _slip.Show)))));
+            AddBlock([.. inside[true].Where(m => model.Definitions.GetMaterialDefinition(m.Id)!.BagCategoryId == category.Id)],
+                category.LocaKey, category.ColorNameplate);
+        if (model.IsDeveloperMode) AddBlock([.. inside[false]], "[Invisible]", Tint.Of(0xFF00FF));
         ArrangeBlocks(WindowShape.IsTall(Host));
         _slip.Object.Active = _blocks.Count > 0;
         _blocks.FirstOrDefault()?.Items[0].Select();
         _scrollView.Position = new(0, 1);
+    }
+
+    /// <summary>What the tables don't name can't be shown; the rest of the bag can.</summary>
+    private static bool IsKnown(int materialId)
+    {
+        bool isKnown = Context.GameModelContext.Definitions.GetMaterialDefinition(materialId) != null;
+        if (!isKnown) Log.Warning($"There is no row for material {materialId} in the bag.");
+        return isKnown;
+    }
+
+    private void AddBlock(List<MaterialVO> materials, string locaKey, Vector4 colorNameplate)
+    {
+        if (materials.Count > 0)
+            _scrollView.Content.Object.With(ui => ui.Box(locaKey, Place.At(0, 0, 0, 0), block => _blocks.Add(
+                block.Object.Add<MaterialsBagCategoryBehaviour>(b => b.Init(materials, locaKey, colorNameplate, _slip.Show)))));
     }
 
     /// <summary>Side by side, and in a tall window below one another. Empty pockets fill the last one up.</summary>
@@ -76,15 +90,15 @@ public sealed class MaterialsBagCategoryBehaviour : Component
 
     public List<MaterialItemBehaviour> Items { get; } = [];
 
-    internal void Init(List<MaterialVO> materials, MaterialBagCategoryDefinition category, Action<MaterialItemBehaviour> show) =>
+    internal void Init(List<MaterialVO> materials, string locaKey, Vector4 colorNameplate, Action<MaterialItemBehaviour> show) =>
         Object.With(ui =>
     {
         ui.Object.Add<Stack>(s => (s.Vertical, s.Spacing, s.FitsWidth, s.FitsHeight) = (true, 20, true, true));
         ui.Piece("card", Place.At(0, 0, 0, 48), plate =>
         {
-            var name = plate.Text(category.LocaKey, Styles.Strong with { Wraps = false }, Place.Fill(8, 0, 8, 2), Align.Center);
+            var name = plate.Text(locaKey, Styles.Strong with { Wraps = false }, Place.Fill(8, 0, 8, 2), Align.Center);
             plate.Object.Add<SignWidth>(w => (w.Label, w.Most, w.Margin) = (name, 400, 44)).Fit();
-        }).Color = category.ColorNameplate;
+        }).Color = colorNameplate;
         _items = ui.Grid(Place.At(0, 0, 0, 0), Cell, Spacing, grid =>
             { foreach (var material in materials) Items.Add(grid.MaterialItem(material.Id, show)); }, g =>
             (g.FitsWidth, g.FitsHeight) = (true, true));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Popups;
@@ -64,7 +65,8 @@ public static class HudPieces
             (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault));
         if (material is MaterialIdEnum.ENERGY or MaterialIdEnum.GEM)
             frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() =>
-                PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>());
+                PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(
+                    material == MaterialIdEnum.GEM ? OfferCategoryEnum.Gems : OfferCategoryEnum.Energy));
         PlayerCounterBehaviour counter = material switch
         {
             MaterialIdEnum.XP => new LevelCounterBehaviour(),

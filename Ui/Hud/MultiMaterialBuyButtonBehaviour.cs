@@ -7,12 +7,16 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Hud;
 
-public enum BuyButtonType { Preferred, Secondary, Disabled }
+/// <summary>Told: pressed into the paper, a price that only stands there.</summary>
+public enum BuyButtonType { Preferred, Secondary, Disabled, Told }
 
 /// <summary>A button that says what it costs: a word, or up to so many prices side by side.</summary>
 public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
+    private float _width;
+
     public Button Button { get; set; } = null!;
+    internal Stack Row { get; set; } = null!;
     public Label Label { get; set; } = null!;
     public IReadOnlyList<ResourceBehaviour> Prices { get; set; } = [];
 
@@ -38,15 +42,23 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
                 price.SetNotEnoughColor();
     }
 
+    /// <summary>The window was turned, and the button has another width.</summary>
+    protected override void LateUpdate()
+    {
+        if (_width == Button.Rect.Width) return;
+        _width = Button.Rect.Width;
+        Row.Ask();
+    }
+
     public void SetButtonType(BuyButtonType buttonType)
     {
         string look = buttonType == BuyButtonType.Secondary ? "slate" : "brass";
         Label.Style = Label.Style with { Color = buttonType switch { BuyButtonType.Secondary => Inks.White, BuyButtonType.Disabled =>
             Inks.OffBrass, _ => Inks.Ink } };
-        Object.With(ui =>
-            Button.Looks = new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"),
+        Object.With(ui => Button.Looks = buttonType == BuyButtonType.Told ? new(ui.Picture("kit/inset"))
+            : new(ui.Picture($"kit/{look}"), ui.Picture($"kit/{look}-hover"), ui.Picture($"kit/{look}-pressed"),
             ui.Picture("kit/brass-off"), 3));
-        Button.Interactable = buttonType != BuyButtonType.Disabled;
+        Button.Interactable = buttonType is BuyButtonType.Preferred or BuyButtonType.Secondary;
     }
 }
 
@@ -62,7 +74,8 @@ public static class BuyButtonPieces
             var label = row.Label("", Styles.Button, Place.At(0, 0, 0, 40));
             label.Object.Add<LayoutItem>();
             var costs = Enumerable.Range(0, prices).Select(_ => row.Price(Place.At(0, 0, 100, 40))).ToArray();
-            buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b => (b.Button, b.Label, b.Prices) = (button, label, costs));
+            buy = button.Object.Add<MultiMaterialBuyButtonBehaviour>(b =>
+                (b.Button, b.Row, b.Label, b.Prices) = (button, row.Object.Get<Stack>()!, label, costs));
         }, r => r.Align = Align.Center));
         return buy;
     }

@@ -24,6 +24,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     private float _cameraActLockPositionX = 2147483648f;
     private bool _isMouseDown;
     private int _glides;
+    private float _least;
     private Vector2 _mouseLastPosition, _mouseOriginPosition;
 
     public float CameraMinPositionX { get; set; }
@@ -73,9 +74,20 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         if (hideUi) Context.IngameManager.ShowUI(HideUISourceType.MAP);
     }
 
+    /// <summary>Whoever stood before the camp still does when the window is turned.</summary>
+    private void KeepCampInPicture()
+    {
+        float least = Least;
+        if (least == _least) return;
+        bool stoodAtBeginning = Place.LooksAt <= _least + .01f;
+        _least = least;
+        SetCameraPositionX(stoodAtBeginning ? least : Place.LooksAt);
+    }
+
     protected override void Update()
     {
         if (IsCameraControlLocked) return;
+        KeepCampInPicture();
         var input = Host.Get<InputState>();
         if (input.Pressed())
         {

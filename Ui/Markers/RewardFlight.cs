@@ -14,15 +14,32 @@ internal static class RewardFlight
     public static bool Give(this PresentationContext context, IEnumerable<ItemVO> items, Vector2 from, Func<bool> claim,
         bool isShownFirst = false)
     {
-        var seen = items.Where(i =>
-            i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value))).ToArray();
-        foreach (var item in seen) context.LootFloatManager.Expect(item);
-        bool isGiven = claim();
-        T Marker<T>() where T : MarkerBaseBehaviour =>
-            context.MarkerManager.CreateMarker<T>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP);
-        if (!isGiven) foreach (var item in seen) context.LootFloatManager.Land(item);
-        else if (isShownFirst) Marker<SpecialLootMarkerBehaviour>().Init(seen, isExpected: true);
-        else foreach (var item in seen) Marker<MultiLootMarkerBehaviour>().Init(item, isExpected: true);
-        return isGiven;
+        var seen = Seen(context, items);
+        if (!context.Promise(seen, claim)) return false;
+        if (isShownFirst) context.Marker<SpecialLootMarkerBehaviour>(from).Init(seen, isExpected: true);
+        else context.Deliver(seen, from);
+        return true;
     }
+
+    /// <summary>It is the player's from now on, but the counters wait for it: whoever shows it lets it fly.</summary>
+    public static bool Promise(this PresentationContext context, IEnumerable<ItemVO> items, Func<bool> claim)
+    {
+        var seen = Seen(context, items);
+        foreach (var item in seen) context.LootFloatManager.Expect(item);
+        if (claim()) return true;
+        foreach (var item in seen) context.LootFloatManager.Land(item);
+        return false;
+    }
+
+    /// <summary>Lets fly what was promised.</summary>
+    public static void Deliver(this PresentationContext context, IEnumerable<ItemVO> items, Vector2 from)
+    {
+        foreach (var item in Seen(context, items)) context.Marker<MultiLootMarkerBehaviour>(from).Init(item, isExpected: true);
+    }
+
+    private static ItemVO[] Seen(PresentationContext context, IEnumerable<ItemVO> items) => [.. items.Where(i =>
+        i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)))];
+
+    private static T Marker<T>(this PresentationContext context, Vector2 from) where T : MarkerBaseBehaviour =>
+        context.MarkerManager.CreateMarker<T>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP);
 }

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Messages;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Surveys;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Gifts;
@@ -16,6 +17,7 @@ using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
@@ -30,7 +32,7 @@ namespace Quarrymoor.Ui.Popups;
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 {
     private PresentationContext _context = null!;
-    private bool _pendingLevelUp, _pendingPet, _surveyShown, _messageBoardShown;
+    private bool _pendingLevelUp, _pendingPet, _surveyShown, _messageBoardShown, _specialOfferShown;
     private readonly HashSet<QuestId> _pendingQuests = [];
     private readonly HashSet<GiftId> _pendingGifts = [];
     private readonly Dictionary<MapIslandId, MapIslandData.MapStarCompletionRewardReadyToCollectEvent> _wonStars = [];
@@ -44,6 +46,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         context.EventAggregator.Register<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         context.EventAggregator.Register<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
         context.EventAggregator.Register<PetModel.PetActivatedEvent>(OnPetActivated);
+        context.EventAggregator.Register<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         context.EventAggregator.Register<OnScreenChangedEvent>(OnScreenChanged);
         context.EventAggregator.Register<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         context.EventAggregator.Register<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnLocationInitialized);
@@ -58,6 +61,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         _context.EventAggregator.Unregister<SurveyModel.OnSurveyGeneratedEvent>(OnSurveyGenerated);
         _context.EventAggregator.Unregister<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
         _context.EventAggregator.Unregister<PetModel.PetActivatedEvent>(OnPetActivated);
+        _context.EventAggregator.Unregister<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
         _context.EventAggregator.Unregister<OnScreenChangedEvent>(OnScreenChanged);
         _context.EventAggregator.Unregister<LocationModel.ArtifactPartChestOpenedEvent>(OnArtifactPartChestOpened);
         _context.EventAggregator.Unregister<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(
@@ -73,6 +77,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             island.TriggerEventsIfMapCompletionStarCanBeCollected(trackDwh: false);
         CheckGifts();
         CheckPet();
+        CheckSpecialOffer();
         if (!_surveyShown && _context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey() is { Survey: { } survey, MayPresent: true })
             OpenSurvey(survey.DefinitionId);
     }
@@ -101,6 +106,26 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
             _pendingPet = false;
             _context.PopupManager.Open(new FoundPet());
         }, PopupQueueBehaviour.LevelUpPopupPriority);
+    }
+
+    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CheckSpecialOffer();
+
+    /// <summary>One in a run, and only what the player has not seen: afterwards it waits on the wagon.</summary>
+    private void CheckSpecialOffer()
+    {
+        if (_specialOfferShown || NewOffer() == null) return;
+        _specialOfferShown = true;
+        PopupQueueBehaviour.Enqueue(() =>
+        {
+            if (NewOffer() is { } offer) _context.PopupManager.Open(new SpecialOffer(offer));
+        }, PopupQueueBehaviour.SpecialOfferPopupPriority);
+    }
+
+    private SpecialOfferSessionData? NewOffer()
+    {
+        var model = _context.GameModelContext;
+        return model.ShopModelReadOnly.GetFirstSpecialOfferForBuy(model.Definitions, _context.ServerTime) is { PresentedAt: null } offer
+            ? offer : null;
     }
 
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();

@@ -68,7 +68,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             ways.SurveyWay();
             LastTileFinderButtonBehaviour.Build(ways);
             ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
-            ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button);
+            SpecialOfferButtonBehaviour.Build(
+                ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button));
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
             ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
             ways.Way("GUI308", "icons/bag", () =>

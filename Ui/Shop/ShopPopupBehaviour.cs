@@ -1,56 +1,58 @@
 using System.Numerics;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
-using Quarrymoor.Model;
+using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Shop;
 
-/// <summary>Pell's wagon: what can be had for other things, a tab for each kind.</summary>
+/// <summary>
+/// Pell's wagon: one kind of thing at a time, a tab for each. What lies there is the container's business; what a thing costs, and whether
+/// it can be had, the card's.
+/// </summary>
 public sealed class ShopPopupBehaviour : HousePopup
 {
-    private const float TabEvery = 86, TallTabEvery = 112;
+    private const float TabEvery = 62, TallTabEvery = 73;
+    private static readonly Vector2 Room = new(980, 548), TallRoom = new(664, 968);
 
-    private readonly List<(OfferCategoryEnum Category, TabCategoryButton Button)> _tabs = [];
-    private ScrollView _scroll = null!;
-    private Grid _list = null!;
+    private sealed record CategoryConfig(OfferCategoryEnum Category, TabCategoryButton Button, string LocaKey, UiLockNameEnum UiLock);
+
+    private readonly List<CategoryConfig> _categoryConfigs = [];
+    private ShopCategoryContainerBehaviourBase? _selectedCategoryContainer;
+    private ShopDwhEventBacklog? _eventBacklog;
+    private ScrollView _itemsScrollView = null!;
+    private ShopShelf _itemsContent = null!;
+    private Label _titleText = null!, _emptyText = null!;
+    private Image _more = null!;
     private Action<FacilityId>? _onFacilityBought;
-    private Action? _onClosed;
+    private Action? _onShopCloseCallback;
+    private FacilityId? _bought;
 
-    private static GameModelContext Model => Context.GameModelContext;
     public OfferCategoryEnum Category { get; private set; }
 
     protected override void Build(UiBuilder ui)
     {
         ui.Part<Group>("Wagon", Place.Center(1280, 720), null, wagon =>
         {
+            AddTab(wagon, OfferCategoryEnum.SpecialOffer, "SHOP_SPECIALS", "icons/tag");
+            AddTab(wagon, OfferCategoryEnum.DailyOffer, "SHOP_TODAY", "icons/clock");
+            AddTab(wagon, OfferCategoryEnum.Bazaar, "BAG_FINDS", "art/wool");
             AddTab(wagon, OfferCategoryEnum.Energy, "SHOP_LUNCH", "icons/lunch");
             AddTab(wagon, OfferCategoryEnum.Gems, "SHOP_LAMPSTONES", "icons/lampstone");
             AddTab(wagon, OfferCategoryEnum.Coins, "SHOP_TALLIES", "icons/tallies");
             AddTab(wagon, OfferCategoryEnum.Shards, "SHOP_SHARDS", "art/shard");
-            AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile");
-            AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well");
-            wagon.Piece("panel-plain", Place.At(236, 96, 1016, 606), panel =>
-            {
-                _scroll = panel.Scroll(Place.Fill(16, 56, 16, 16), content => _list = content.Object.Add<Grid>(static g =>
-                    (g.Cell, g.Spacing, g.Padding, g.FitsWidth, g.FitsHeight, g.Columns) =
-                    (new(ShopCardBehaviour.Width, ShopCardBehaviour.Height), new(14, 20), new(8, 24, 8, 8), true, true, 4)))
-                    .Tall(Place.Fill(16, 56, 16, 16), tall =>
-                    {
-                        _list.Columns = tall ? 2 : 4;
-                        _list.Padding = tall ? new(88, 24, 8, 8) : new(8, 52, 8, 8);
-                        _list.Ask();
-                    });
-                var awning = panel.Picture("kit/awning");
-                panel.Part<Image>("Awning", new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, 10), new(20, awning.Size.Y)),
-                    i => (i.Picture, i.Mode, i.Catches) = (awning, ImageMode.Tiled, false));
-            }).Tall(Place.At(16, 236, 688, 1028));
-            wagon.Part<Group>("Name", Place.At(744, 75, 0, 0), null, static name => name.Sign("POPUP_SHOP", default, 600))
+            AddTab(wagon, OfferCategoryEnum.Capacity, "SHOP_WOODPILE", "icons/woodpile", UiLockNameEnum.shop_tab_capacity);
+            AddTab(wagon, OfferCategoryEnum.Regeneration, "SHOP_WELL", "icons/well", UiLockNameEnum.shop_tab_regeneration);
+            wagon.Piece("panel-plain", Place.At(236, 96, 1016, 606), BuildPanel).Tall(Place.At(16, 236, 688, 1028));
+            wagon.Part<Group>("Name", Place.At(744, 75, 0, 0), null, name => _titleText = name.Sign(Words.Literal(""), default, 600))
                 .Tall(Place.At(360, 116, 0, 0));
         }).Tall(Place.Center(720, 1280));
         ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
@@ -58,20 +60,38 @@ public sealed class ShopPopupBehaviour : HousePopup
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);
     }
 
-    private void AddTab(UiBuilder ui, OfferCategoryEnum category, string text, string icon)
+    private void BuildPanel(UiBuilder panel)
+    {
+        _emptyText = panel.Text("SHOP_EMPTY", Styles.Story with { Size = 30, Color = Inks.SoftInk }, Place.Center(600, 80), Align.Center);
+        _itemsScrollView = panel.Scroll(Place.Fill(18, 44, 18, 14), content => _itemsContent = content.Object.Add<ShopShelf>())
+            .Tall(Place.Fill(12, 46, 12, 14), tall =>
+            {
+                (_itemsScrollView.Horizontal, _itemsScrollView.Vertical) = (!tall, tall);
+                (_itemsContent.IsTall, _itemsContent.Room) = (tall, tall ? TallRoom : Room);
+                _itemsContent.Ask();
+                _itemsScrollView.Position = new(0, 1);
+            });
+        _more = panel.Image("kit/fade", new Place(new(1, 0), Vector2.One, new(1, .5f), new(-18, -15), new(56, -58)));
+        _more.Catches = false;
+        var awning = panel.Picture("kit/awning");
+        panel.Part<Image>("Awning", new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, 10), new(20, awning.Size.Y)),
+            i => (i.Picture, i.Mode, i.Catches) = (awning, ImageMode.Tiled, false));
+    }
+
+    private void AddTab(UiBuilder ui, OfferCategoryEnum category, string text, string icon, UiLockNameEnum isLockedBy = UiLockNameEnum.none)
     {
         var button = ui.Tab(text, icon);
         var (label, picture) = (button.Object.GetBelow<Label>(inactive: true)!, button.Content.Object.GetBelow<Image>(inactive: true)!);
         label.Tall(Place.Fill(54, 0, 0, 0), tall => label.Object.Active = !tall);
-        picture.Tall(Place.Center(52, 52));
-        _tabs.Add((category, button));
+        picture.Tall(Place.Center(46, 46));
+        _categoryConfigs.Add(new(category, button, text, isLockedBy));
     }
 
     public override void OnOpenPopup()
     {
+        bool isOpen = IsVisible && !IsClosing;
         base.OnOpenPopup();
-        (_onFacilityBought, _onClosed) = (null, null);
-        Init(OfferCategoryEnum.Energy);
+        if (!isOpen) Init(OfferCategoryEnum.Energy);
     }
 
     /// <summary>Opens on that tab.</summary>
@@ -79,56 +99,66 @@ public sealed class ShopPopupBehaviour : HousePopup
     /// purchase</param>
     public void Init(OfferCategoryEnum category, Action<FacilityId>? onFacilityBought = null, Action? onClosed = null)
     {
-        (_onFacilityBought, _onClosed) = (onFacilityBought, onClosed);
+        (_onFacilityBought, _onShopCloseCallback, _bought) = (onFacilityBought, onClosed, null);
+        Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
+        if (onFacilityBought != null) Context.EventAggregator.Register<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
         int at = 0;
-        foreach (var (of, button) in _tabs)
+        foreach (var config in _categoryConfigs)
         {
-            button.Init(_ => Show(of), onFacilityBought == null ? CardsOf(of).Any() : of == category);
-            if (!button.Object.Active) continue;
-            button.Put(Place.At(26, 168 + at * TabEvery, 214, 76), Place.At(34 + at * TallTabEvery, 160, 100, 76));
+            bool isOpen = config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
+            config.Button.Init(_ => OpenCategory(config.Category), onFacilityBought == null ? isOpen : config.Category == category);
+            if (!config.Button.Object.Active) continue;
+            config.Button.Put(Place.At(26, 138 + at * TabEvery, 214, 58), Place.At(32 + at * TallTabEvery, 160, 68, 76));
             at++;
         }
-        Show(_tabs.Exists(t => t.Category == category) ? category : OfferCategoryEnum.Energy);
+        OpenCategory(_categoryConfigs.Exists(c => c.Category == category) ? category : OfferCategoryEnum.Energy);
     }
 
-    private void Show(OfferCategoryEnum category)
+    public void OpenCategory(OfferCategoryEnum category)
     {
         Category = category;
-        foreach (var (of, button) in _tabs)
-        {
-            button.Deselect();
-            if (of == category) button.Select();
-        }
-        foreach (var old in _list.Object.Children.ToArray()) old.Destroy();
-        _list.Object.With(ui => { foreach (var card in CardsOf(category)) ShopCardBehaviour.Build(ui, card); });
-        _list.Ask();
-        _scroll.Position = new(0, 1);
+        if (_eventBacklog == null) _eventBacklog = new(Context, category);
+        else _eventBacklog.CategoryShowed(category);
+        foreach (var config in _categoryConfigs) config.Button.Deselect();
+        var chosen = _categoryConfigs.Find(c => c.Category == category)!;
+        chosen.Button.Select();
+        _titleText.Text = $"{LocalizationProvider.Translate("POPUP_SHOP")}  <color=#F8D277>{LocalizationProvider.Translate(chosen.LocaKey)}</color>";
+        _selectedCategoryContainer?.Destroy();
+        _selectedCategoryContainer = _itemsContent.Object.Add(ShopCategoryContainerBehaviourBase.Of(category));
+        _itemsScrollView.Position = new(0, 1);
     }
 
-    private IEnumerable<ShopCard> CardsOf(OfferCategoryEnum category) => category switch
+    protected override void Update()
     {
-        OfferCategoryEnum.Capacity => Buildings(FacilityTypeEnum.Capacity),
-        OfferCategoryEnum.Regeneration => Buildings(FacilityTypeEnum.Regen),
-        _ => Model.Definitions.Get<PackShopDefinition>().Where(p => p.OfferCategory == category && p.Prices != null).Select(ShopCard.Of),
-    };
+        base.Update();
+        _emptyText.Object.Active = _itemsContent.Object.Children.Count == 0;
+        _more.Object.Active = _itemsScrollView.Horizontal && _itemsContent.Rect.Width > _itemsScrollView.Rect.Width + 1
+            && _itemsScrollView.Position.X < .98f;
+    }
 
-    private IEnumerable<ShopCard> Buildings(FacilityTypeEnum type) =>
-        Model.Definitions.GetFacilityDefinitions(type).Where(static f => f.IsVisibleInShop).Select(f => ShopCard.Of(f, OnFacilityBought));
-
-    private void OnFacilityBought(FacilityId facility)
+    private void OnFacilityAdded(FacilitiesModel.OnFacilityAddedEvent e)
     {
-        if (_onFacilityBought is not { } put)
-        {
-            Show(Category);
-            return;
-        }
+        _bought = e.FacilityId;
+        Start(CloseSoon());
+    }
+
+    /// <summary>The player has seen what was bought.</summary>
+    private IEnumerator<Wait> CloseSoon()
+    {
+        yield return Wait.For(2);
         OnClosePopup();
-        put(facility);
     }
 
     protected override void OnClose()
     {
         base.OnClose();
-        _onClosed?.Invoke();
+        Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
+        _eventBacklog?.OnShopClosed();
+        _eventBacklog = null;
+        _selectedCategoryContainer?.Destroy();
+        _selectedCategoryContainer = null;
+        foreach (var config in _categoryConfigs) config.Button.DeInit();
+        if (_bought is { } bought) _onFacilityBought?.Invoke(bought);
+        _onShopCloseCallback?.Invoke();
     }
 }

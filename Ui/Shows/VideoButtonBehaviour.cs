@@ -1,5 +1,6 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Utilities;
 using Quarrymoor.World;
@@ -16,9 +17,10 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
     private DateTime _availableFrom;
     private VideoRewardDefinition? _definition;
-    private Action<DateTime>? _onRewardClaimed;
+    private Action<DateTime>? _onRewardClaimed, _showRewardedVideoAction, _rewardedVideoFailedAction;
 
     public Button VideoRewardButton { get; set; } = null!;
+    public GraphController AnimGraph { get; set; } = null!;
     /// <summary>What it says in each of its uses, while it can be used.</summary>
     public string WatchKey { get; set; } = "";
     public string DoubleKey { get; set; } = "DOUBLE_IT";
@@ -39,6 +41,11 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
         }
     }
 
+    /// <summary>Hears when a show begins, with the time of the tap. It stays over the next <see cref="Init"/>.</summary>
+    public void SetOnShowRewardedVideo(Action<DateTime>? action) => _showRewardedVideoAction = action;
+    /// <summary>The same for one that failed.</summary>
+    public void SetOnRewardedVideoFailed(Action<DateTime>? action) => _rewardedVideoFailedAction = action;
+
     private Words Words => Type == ButtonType.DoubleReward ? DoubleKey : WatchKey;
     private void Show(Words words) => VideoRewardButton.Says(words);
 
@@ -51,19 +58,23 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
         Show(isReady ? Words : Words.Literal(((_availableFrom > next ? _availableFrom : next) - now).FormatTime()));
     }
 
+    protected override void OnEnable() => AnimGraph.Run("DoubleIconAnimationInput", Transform);
+    protected override void OnDisable() => AnimGraph.Stop();
     protected override void Update() { if (Client.Framework.UpdateState.LowPriorityPrimeUpdate) UpdateTimeState(); }
 
     internal void OnVideoButtonClicked()
     {
         if (_definition == null) return;
         VideoRewardButton.Interactable = false;
-        var clickTime = Context.ServerTime;
+        var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed);                      // the button may serve something else by then
+        _showRewardedVideoAction?.Invoke(clickTime);
         Context.AdManager.ShowRewardedVideo(_definition, adShowed =>
         {
             if (!adShowed) FloatingNotificationTextProvider.ShowText("GUI035", 3);
-            _onRewardClaimed?.Invoke(clickTime);
+            claim?.Invoke(clickTime);
         }, message =>
         {
+            _rewardedVideoFailedAction?.Invoke(clickTime);
             FloatingNotificationTextProvider.ShowText("GUI036", 3);
             Log.Error(message, "VideoReward");
         });
@@ -76,6 +87,7 @@ public static class VideoPieces
     {
         VideoButtonBehaviour video = null!;
         var button = ui.Brass(watchKey, place, () => video.OnVideoButtonClicked(), "icons/show");
-        return video = button.Object.Add<VideoButtonBehaviour>(v => (v.VideoRewardButton, v.WatchKey) = (button, watchKey));
+        var graph = button.Object.Add<GraphController>(static g => g.Address = "Animations/VideoButton");
+        return video = button.Object.Add<VideoButtonBehaviour>(v => (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph));
     }
 }

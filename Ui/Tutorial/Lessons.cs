@@ -16,8 +16,8 @@ using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 namespace Quarrymoor.Ui.Tutorial;
 
 /// <summary>
-/// All that the game teaches with a hand. Each lesson begins only when the player can pay for its end and when what it speaks of is there;
-/// a lesson of the camp waits until the popup of its house has been built. Things are named where they are built, with <c>Named("…")</c>.
+/// All that the game teaches with a hand. Each lesson begins only when the player can pay for its end and when what it speaks of is there.
+/// Things are named where they are built, with <c>Named("…")</c>.
 /// </summary>
 internal static class Lessons
 {
@@ -40,7 +40,7 @@ internal static class Lessons
             Learnt),
 
         new("first_spirit",
-            InCamp<SpiritSummoningPopupBehaviour>(new()
+            InCamp(new()
             {
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
@@ -53,7 +53,7 @@ internal static class Lessons
             Learnt),
 
         new("first_place",
-            InCamp<EnergyTankPopupBehaviour>(new()
+            InCamp(new()
             {
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
                 SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
@@ -68,7 +68,7 @@ internal static class Lessons
             Learnt),
 
         new("first_well",
-            InCamp<ShopPopupBehaviour>(new()
+            InCamp(new()
             {
                 PlayerLevelCondition = 5,
                 MaterialConditions = [new(101, 2), new(104, 1), new(MaterialIdEnum.COINS, 40)],              // wool and clay
@@ -78,6 +78,7 @@ internal static class Lessons
             [WaitFor("well_site")], Tap(Button("well_site")),
             [WaitFor("well_shop")], Tap(Button("well_shop")),
             [WaitFor("shop_bucket")], Tap(Button("shop_bucket")),
+            [WaitFor("shop_buy")], Tap(Button("shop_buy")),
             [Until<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()],                              // the wagon delivers
             Learnt),
     ];
@@ -102,12 +103,10 @@ internal static class Lessons
 
     private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
 
-    private static TutorialTriggerBehaviour InCamp<TPopup>(TutorialTriggerBehaviour begins) where TPopup : PopupBehaviour
+    private static TutorialTriggerBehaviour InCamp(TutorialTriggerBehaviour begins)
     {
         (begins.EventType, begins.SecondsToCheck) = (typeof(TutorialScreenOrPopupChangedEvent), .5f);
         (begins.ScreenCondition, begins.IsAllPopupsClosed) = (ScreenEnum.Camp, true);
-        var alsoNeeds = begins.AlsoNeeds;
-        begins.AlsoNeeds = game => !typeof(TPopup).IsSubclassOf(typeof(ComingPopupBehaviour)) && alsoNeeds?.Invoke(game) != false;
         return begins;
     }
 }

@@ -144,6 +144,7 @@ public abstract partial class UnlitController : Component
         if (!IsLit) return;
         UnlitSystem.UvParams.SetUVDimensionPosition(dimension, position, pivot);
         Refresh(UnlitSystem.UvParams);
+        UpdateFXAmbientBackground_and_WaterBorders();
     }
 
     public float GetLevel_UVWSpace_Height() => IsLit ? UnlitSystem.UvwParams.C.Y : 25;

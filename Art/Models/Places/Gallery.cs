@@ -37,7 +37,6 @@ public sealed class Gallery : Component
         300000000003
         300000000003
         """;
-    private const int Unseen = 31;
     private const LaserColorId Red = LaserColorId.COLOR_RED;
 
     public Surroundings Surroundings { get; private set; } = null!;
@@ -60,13 +59,16 @@ public sealed class Gallery : Component
         Person(Moor.Surveyor.Make(), new(8, 0, 4), 80);
         Person(Moor.Delver("Midnight"), new(7.5f, 0, 3.1f), 130);
 
-        var camera = Object.Add("Camera").Add<Camera>(c => c.Layers &= ~(1 << Unseen));
+        var camera = Object.Add("Camera").Add<Camera>();
         Surroundings = Object.Add("Surroundings")
             .Add<Surroundings>(s => (s.Mood, s.Camera, s.Place) = (Mood.Act2, camera, (default, new(11, 9))));
         Surroundings.Aim(23.5f, 52, new(5.5f, 0, 5.2f));
         Surroundings.Shine(new(9, .8f, 8), 2.2f, new(1.5f, .35f, .28f));
         Surroundings.Shine(new(9, .7f, 5), 2.2f, new(1.5f, .35f, .28f));
-        AddUnseenGrate();
+        var caps = new MeshBuilder();
+        caps.Block(10.2f, 0, 4, 3.6f, .05f, 24, Palette.Act2.Iron, 0);                  // the caps of two walls lie in the dark
+        caps.Block(4, 0, 9.6f, 24, .05f, 3.4f, Palette.Act2.Iron, 0);
+        Object.Show("Dark above", caps.Build("dark above"), new(0, 6, 0)).Object.Layer = SceneObject.ShadowLayer;
     }
 
     private void Shine(Vector3 from, Vector3 to) =>
@@ -77,19 +79,4 @@ public sealed class Gallery : Component
         (o.Transform.LocalPosition, o.Transform.LocalEuler) = (at, new(0, turn, 0));
         o.Add<Figure>(f => f.Being = being);
     });
-
-    /// <summary>High above; it is only in the sun's map, since the camera leaves out its layer.</summary>
-    private void AddUnseenGrate()
-    {
-        var b = new MeshBuilder();
-        for (int i = -6; i <= 14; i++)
-        {
-            b.Block(i * 1.1f, 0, 4, i % 3 == 0 ? .75f : .12f, .05f, 24, Palette.Act2.Iron, 0);
-            b.Block(5, 0, i * 1.05f, 24, .05f, i % 3 == 0 ? .6f : .1f, Palette.Act2.Iron, 0);
-        }
-        b.Block(10.2f, 0, 4, 3.6f, .05f, 24, Palette.Act2.Iron,
-            0);                                   // the caps of two walls lie in the dark
-        b.Block(4, 0, 9.6f, 24, .05f, 3.4f, Palette.Act2.Iron, 0);
-        Object.Show("Grate above", b.Build("grate above"), new(0, 6, 0)).Object.Layer = Unseen;
-    }
 }

@@ -190,7 +190,9 @@ internal sealed partial class LocationTables
         var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap()
             ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
-        AddGround(at, x, z, (thing.Text("ground") ?? "Floor/floor") is not "none" and var ground ? ground : null);
+        // standing water would lie below a floor
+        string below = thing.Text("ground") ?? (thing.Text("asset") == "Floor/water" ? "none" : "Floor/floor");
+        AddGround(at, x, z, below == "none" ? null : below);
         // the floor under a lift stays below
         if (thing.Text("tile") == nameof(TileTypeEnum.Lifter)) _tables["location_asset"].Rows[^1].Set("ignore_grid_height", true, at);
         string? id = thing.Text("tile") is { } kind ? AddTileOf(thing, kind, x, z, isAlone: _plan.Cells(sign).Count() == 1) : null;

@@ -71,9 +71,9 @@ public sealed class AnimatorHelperParametersPayloadData
     public static AnimatorHelperParametersPayloadData Merge(AnimatorHelperParametersPayloadData? payloadBase,
         AnimatorHelperParametersPayloadData? payloadToMerge)
     {
-        var merged = payloadToMerge ?? new();
-        merged.Parameters = DynamicParametersReadOnly.Merge(payloadBase?.Parameters, merged.Parameters);
-        return merged;
+        var wanted = payloadToMerge ?? new();
+        return new() { IsPlaying = wanted.IsPlaying, Loop = wanted.Loop,
+            Parameters = DynamicParametersReadOnly.Merge(payloadBase?.Parameters, wanted.Parameters) };
     }
 }
 

@@ -104,6 +104,35 @@ public sealed class DecorationTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>What an action says nothing about stays as the row of each thing has it.</summary>
+    [Fact]
+    public void AReadyMovementKeepsItsOtherValues()
+    {
+        var stretch = new Stretch(["@."], script: static rows =>
+        {
+            foreach (string name in new[] { "4", "5" })
+            {
+                rows.Tiles.Add(new() { IdRaw = name, LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
+                rows.Assets.Add(new() { IdRaw = "asset" + name, DecorationTileIdRaw = name, PayloadRaw = $$$$"""
+                    {"AnimatorHelperParameters":{"Parameters":{"Parameters":[{"Id":73,"Value":"1"},{"Id":74,"Value":"{{{{name}}}}"}]}}}
+                    """ });
+            }
+            rows.Actions.Add(new() { Id = "0", NameString = "asset_action", PayloadRaw = """
+                {"DataVersion":1,"DecorationTileIds":["4","5"],"ActionAssetTypeRaw":5,
+                 "AnimatorHelperParameters":{"IsPlaying":true,"Parameters":{"Parameters":[{"Id":73,"Value":"3"}]}}}
+                """ });
+        });
+        Do(stretch, "0");
+        stretch.Run(1);
+        foreach (string name in new[] { "4", "5" })
+        {
+            var now = stretch.Location.GetTileSessionData(new(name))!.GetDecorationPayload().AssetInstancedPayload!.AnimatorHelperParameters!;
+            Assert.Equal((true, $"73=3 74={name}"),
+                (now.IsPlaying, string.Join(' ', now.Parameters.Parameters.Select(p => $"{p.Id}={p.Value}"))));
+        }
+        Assert.Empty(stretch.Complaints);
+    }
+
     /// <summary>Each round waits two seconds and counts one; it goes on when the place is entered anew, until a script stops it.</summary>
     [Fact]
     public void ALoopGoesOnUntilItIsStopped()

@@ -1,5 +1,6 @@
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Content.Terrain;
+using Quarrymoor.Model.Values;
 using SkiaSharp;
 using Xunit;
 
@@ -57,4 +58,23 @@ public sealed class GroundTests : IDisposable
     [InlineData("""{ "TerrainID": 0, "Colour": 1 }""", "cannot be read")]
     public void WhatDoesNotFitIsSaid(string slots, string text) =>
         Assert.Contains(text, Assert.Single(Build(slots)), StringComparison.Ordinal);
+
+    /// <summary>Only the list that was meant changes, and nothing goes that there isn't.</summary>
+    [Theory]
+    [InlineData("add", "layer", null, "ash soot NewTerrainLayer", 1), InlineData("remove", "layer", null, "ash", 1)]
+    [InlineData("remove", "layer", "0", "soot", 1), InlineData("remove", "layer", "2", "ash soot", 1)]
+    [InlineData("remove", "layer", "-1", "ash soot", 1), InlineData("add", "surface", null, "ash soot", 2)]
+    [InlineData("remove", "surface", "0", "ash soot", 0), InlineData("add", "colour", null, null, 0)]
+    [InlineData("remove", "layer", "ash", null, 0)]
+    public void TheListsOfAGroundGrowAndShrink(string change, string list, string? number, string? layers, int surfaces)
+    {
+        string text = $$"""{ {{Lists}}, "TerrainSlots": [ { "TerrainName": "ash", "TerrainID": 0 }, { "TerrainName": "soot", "Opacity": 0.5 } ] }""";
+        string? after = WorldTerrainEditor.Edit(text, change, list, number);
+        if (layers == null) { Assert.Null(after); return; }
+        var ground = Json.Read<WorldTerrainEditor>(after!)!;
+        Assert.Equal((layers, surfaces, 1),
+            (string.Join(' ', ground.TerrainSlots.Select(s => s.TerrainName)), ground.TerrainDiffuseList.Count, ground.TerrainAlphaList.Count));
+        if (layers.StartsWith("ash soot", StringComparison.Ordinal))
+            Assert.Contains("""    { "TerrainName": "soot", "Opacity": 0.5 }""", after, StringComparison.Ordinal);
+    }
 }

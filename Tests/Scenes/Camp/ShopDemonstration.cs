@@ -1,7 +1,9 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
@@ -9,7 +11,7 @@ using Quarrymoor.Ui.Shop;
 
 namespace Quarrymoor.Scenes.Camp;
 
-/// <summary>Pell's wagon, by taps: lunch for lampstones, and a bucket for the well.</summary>
+/// <summary>Pell's wagon, by taps: each shelf, a purchase from the question to the counter, and a special offer.</summary>
 public class ShopDemonstration : Demonstration
 {
     protected virtual string Language => "EN";
@@ -22,20 +24,53 @@ public class ShopDemonstration : Demonstration
         game.Enter();
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
         SpiritsDemonstration.TakeAllLevels(game);
-        game.Presentation.PopupManager.CloseAll();
-        var shop = game.Presentation.PopupManager.Open<ShopPopupBehaviour>();
+        var (popups, model) = (game.Presentation.PopupManager, game.Presentation.GameModelContext);
+        popups.CloseAll();
+        Load(model);
+        var shop = popups.Open<ShopPopupBehaviour>();
         Run.Run(1);
         yield return "lunch";
         Run.Tap("5");
         Run.Run(.7);
-        yield return "bought";
-        shop.Init(OfferCategoryEnum.Regeneration);
+        yield return "really";
+        Tap("GUI012");
+        Run.Run(.7);
+        yield return "received";
         Run.Run(2);
-        yield return "the well";
+        foreach (var category in new[] { OfferCategoryEnum.SpecialOffer, OfferCategoryEnum.DailyOffer, OfferCategoryEnum.Bazaar,
+            OfferCategoryEnum.Shards, OfferCategoryEnum.Regeneration })
+        {
+            shop.OpenCategory(category);
+            Run.Run(.5);
+            yield return $"{category}";
+        }
         shop.Init(OfferCategoryEnum.Capacity, static _ => { });
         Run.Run(1);
         yield return "for a place";
+        popups.CloseAll();
+        Run.Run(1);
+        yield return "a tag on the way";
+        popups.Open(new SpecialOffer(model.ShopModel.GetSpecialOffer(1)!));
+        Run.Run(1);
+        yield return "special offer";
+        popups.CloseAll();
+        popups.Open(new ReceivedPack(new Offer(model.Definitions.Get<SpecialPackDefinition>(1), model.Definitions.Get<OfferSpecialDefinition>(1)), 7));
+        Run.Run(1.2);
+        yield return "somebody moves in";
     }
+
+    internal static void Load(GameModelContext model)
+    {
+        var (shop, now) = (model.ShopModel, model.ServerTime);
+        shop.SetDailyOffer(new() { ExpireAt = now.Date.AddDays(1),
+            Items = [.. model.Definitions.Get<PackDailyDefinition>().Select(static p => new DailyOfferItemSessionData { OfferDefinitionId = p.Id })] });
+        shop.PurchaseDailyOffer(4, now);
+        foreach (int id in new[] { 1, 3 })
+            shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = id, ExpireAt = now.AddDays(7), PresentedAt = now,
+                SpecialOfferPacks = [new() { DefinitionId = id }] });
+    }
+
+    private void Tap(string key) => Run.Tap(LocalizationProvider.Translate(key));
 }
 
 public sealed class ShopTallDemonstration : ShopDemonstration

@@ -98,8 +98,8 @@ public sealed class LetterTests
         Open(session.RememberMeToken);
         var before = game.Application;
         Choose();
+        game.Run.RunUntil(() => game.Application is { } now && now != before, 30);
         game.Enter();
-        Assert.NotSame(before, game.Application);
         Assert.Equal(session.PlayerId, game.Main.ThornBackend.GetSessionData()!.PlayerId);
 
         RestorePopupBehaviour Open(string token)

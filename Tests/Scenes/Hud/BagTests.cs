@@ -21,7 +21,7 @@ public sealed class BagTests : IDisposable
     {
         ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
         _play = new LocationPlay(_run.Host.Create("Test"), TestContent.Yard,
-            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":104,"Amount":4}""");
+            materials: """{"MaterialDefinitionId":3,"Amount":35},{"MaterialDefinitionId":101,"Amount":7},{"MaterialDefinitionId":102,"Amount":0},{"MaterialDefinitionId":4711,"Amount":1},{"MaterialDefinitionId":104,"Amount":4}""");
         _play.HearOut(_run);
     }
 
@@ -51,5 +51,17 @@ public sealed class BagTests : IDisposable
         _run.Run(.5);
         Assert.Equal([(Clay, "6"), (Key, "1")], Items().Select(i => (i.MaterialId, i.AmountText.Text)));
         Assert.Equal("Clay", slip.ItemNameText.Text);
+    }
+
+    /// <summary>Developers also see what players don't, and the number of each.</summary>
+    [Fact]
+    public void DevelopersSeeAll()
+    {
+        _play.Model.IsDeveloperMode = true;
+        var bag = _play.Context.PopupManager.Open<BagPopupBehaviour>();
+        _run.Run(.5);
+        Assert.Equal([Wool, Clay, (int)MaterialIdEnum.ENERGY], bag.Object.AllBelow<MaterialItemBehaviour>().Select(static i => i.MaterialId));
+        _run.Shown("[Invisible]");
+        _run.Shown("Clay [104]");
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Content.Builder;
@@ -52,6 +53,31 @@ public sealed class AssetPayloadTests : IDisposable
         rope.UpdatePath_Internally();
         rope.Object.Transform.Position += new Vector3(0, 3, 0);                  // it goes along
         Assert.True(Vector3.Distance(end.Transform.Position, rope.Renderer.Transform.PointOut(rope.Renderer.Points[0])) < .001f);
+    }
+
+    /// <summary>Points 10 apart at first, then the last part is 4 long.</summary>
+    [Fact]
+    public void ALineIsRoundedOrArched()
+    {
+        var path = _root.Add<AssetPathway>(p => (p.PointsRoot, p.Renderer) = (_root.Add("Points"), _root.Add<LineRenderer>()));
+        foreach (float x in new[] { 0f, 10, 20 }) path.PointsRoot.Add("Point").Add<AssetPointHelper>().Transform.LocalPosition = new(x, 0, 0);
+        string Line(Func<Vector3, float> axis)
+        {
+            path.UpdatePath_Internally();
+            return string.Join(' ', path.VectorList.Select(p => MathF.Round(axis(p), 2).ToString(CultureInfo.InvariantCulture)));
+        }
+        path.UseInterpolation = true;
+        Assert.Equal("0 0.25 9.75 10 10.25 19.75", Line(p => p.X));
+        path.PointList[2].Transform.LocalPosition = new(10, 0, 10);
+        Assert.Equal("0 0 0 0.06 0.25 9.75", Line(p => p.Z));
+        (path.UseHeightCurve, path.Steps, path.Curve, path.HeightOffset) = (true, 2, new((0, 0), (.5f, 1), (1, 0)), -2);
+        Assert.Equal("0 -2 0 -2 0", Line(p => p.Y));
+        path.UseHeightOffsetByRefDistance = true;
+        path.PointList[2].Tension = 2;
+        Assert.Equal("0 -4 0 0 0", Line(p => p.Y));
+        path.UseAdaptiveSteps = true;
+        path.PointList[2].Transform.LocalPosition = new(14, 0, 0);
+        Assert.Equal("0 5 14", Line(p => p.X));
     }
 
     [Fact]

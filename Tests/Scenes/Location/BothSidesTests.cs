@@ -41,7 +41,7 @@ public sealed class BothSidesTests
     }
 
     /// <summary>The game finishes what its scripts had begun before the place comes anew, so both bags hold the same.</summary>
-    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(14), InlineData(60)]
     public void WhoeverGoesStraightBackHoldsWhatTheBackendHasGiven(int seed)
     {
         var random = new Random(seed);

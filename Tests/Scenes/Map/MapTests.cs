@@ -163,14 +163,23 @@ public sealed class MapTests
     private static string Records(Playing play) =>
         Json.Write(play.Presentation.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Cast<MapIslandData>());
 
-    /// <summary>Whoever opens the map at the beginning of the story sees the whole camp, also in a window that is less wide.</summary>
-    [Theory, InlineData(1280, 720), InlineData(1280, 800), InlineData(1024, 768)]
-    public void TheMapBeginsWithTheCamp(int width, int height)
+    /// <summary>
+    /// Whoever opens the map at the beginning of the story sees the whole camp, also in a window that is less wide, or was turned.
+    /// </summary>
+    [Theory, InlineData(1280, 720, false), InlineData(1280, 800, false), InlineData(1024, 768, false), InlineData(1280, 720, true)]
+    public void TheMapBeginsWithTheCamp(int width, int height, bool wasTall)
     {
         using var play = new Playing();
         play.Enter();
+        if (wasTall)
+        {
+            play.Host.Get<Application>().Resize(new(720, 1280), false);
+            OpenMap(play);
+            play.Run.Run(1);
+        }
         play.Host.Get<Application>().Resize(new(width, height), false);
-        OpenMap(play);
+        if (wasTall) play.Run.Run(1);
+        else OpenMap(play);
         float edge = play.Presentation.MapManager.ActiveBehaviour!.MapCamera.CameraMinPositionX - 1.6f;
         Assert.InRange(play.Host.Get<Cameras>().Main!.ToScreen(new(edge, 0, 0)).X, 20, width / 2);
     }

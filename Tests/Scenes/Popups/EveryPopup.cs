@@ -3,6 +3,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
 using Quarrymoor.Ui.Comic;
@@ -17,6 +18,7 @@ using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.Ui.Spirits;
@@ -73,6 +75,9 @@ internal static class EveryPopup
         Add(() => new DailyPuzzle(PuzzleOf(context)));
         Add(() => new DailyPuzzleTime(PuzzleOf(context)));
         Add(() => new Gift(GiftOf(context)));
+        Add(() => new Purchase(OfferOf(context)));
+        Add(() => new ReceivedPack(OfferOf(context)));
+        Add(() => new SpecialOffer(SpecialOfferOf(context)));
         Add(static () => new RestoreConflict(new("conflict", null, new("4f1c0a", "here", new(3, 12, 8)), new("77b09e", "there", new(12,
             140, 61)),
             [])));
@@ -81,6 +86,15 @@ internal static class EveryPopup
 
     internal static IReadOnlyTileModel ChestOf(PresentationContext context) =>
         context.GameModelContext.GetCurrentLocation()!.GetReadOnlyTileModel(new("chestsign"))!;
+
+    private static Offer OfferOf(PresentationContext context) => new(context.GameModelContext.Definitions.Get<PackShopDefinition>(1));
+
+    private static SpecialOfferSessionData SpecialOfferOf(PresentationContext context)
+    {
+        var now = context.ServerTime;
+        ((ShopModel)context.GameModelContext.ShopModelReadOnly).UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, ExpireAt = now.AddDays(7), PresentedAt = now, SpecialOfferPacks = [new() { DefinitionId = 1 }] });
+        return context.GameModelContext.ShopModelReadOnly.GetSpecialOffer(1)!;
+    }
 
     private static GiftId GiftOf(PresentationContext context)
     {
@@ -118,6 +132,6 @@ internal static class EveryPopup
 
     /// <summary>A popup without an example above is found by its test.</summary>
     public static IEnumerable<Type> Types =>
-        new[] { typeof(ComingPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t =>
+        new[] { typeof(ShopPopupBehaviour), typeof(PopupBehaviour) }.SelectMany(t => t.Assembly.GetTypes()).Where(t =>
         t.IsSubclassOf(typeof(PopupBehaviour)) && !t.IsAbstract);
 }

@@ -1,8 +1,6 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Input;
 using Quarrymoor.Scenes.Demonstrations;
-using Quarrymoor.Ui.Popups;
 
 namespace Quarrymoor.Scenes.Start;
 
@@ -23,11 +21,6 @@ public sealed class SettingsDemonstration : Demonstration
         yield return "languages";
         Say("LANGUAGE_DE");
         yield return "in German";
-        Run.Press(Key.Escape);
-        game.Presentation.PopupManager.Open<SpecialOfferPopupBehaviour>();
-        Run.Run(.5);
-        yield return "not open yet";
-        Say("GUI305");
     }
 
     private void Say(string key)

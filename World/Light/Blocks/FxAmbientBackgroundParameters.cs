@@ -32,11 +32,13 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
     public void Draw()
     {
         IDirty = false;
+        if (!BaseSystem.UseFxAmbientBackground) return;
         int side = Math.Max(4, 512 >> Math.Clamp(AmbientLOD, 0, 7));
         var covered = new Vector2[side * side];
         foreach (var renderer in BaseSystem.Object.Host.Get<Renderers>().All)
         {
-            if (!renderer.CastsShadow || renderer.Moves || renderer.Mesh == null) continue;
+            if (!renderer.CastsShadow || renderer.Moves || renderer.Mesh == null || renderer.Object.Layer == Engine.SceneObject.ShadowLayer)
+                continue;
             if (renderer.Mesh.Pieces is not { } pieces) Cover(covered, side, renderer.Box);
             else foreach (var piece in pieces) Cover(covered, side, renderer.BoxOf(piece.Middle, piece.Half));
         }
@@ -71,7 +73,9 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
     public override void ProcessGlobals()
     {
         Update_FXHolderDepth();
-        if (Ramp.Used.RampTexture is { } ramp) Globals.Set("_GFXB_RampTexture", ramp);
+        bool shows = BaseSystem.UseFxAmbientBackground;
+        Globals.Set("_GFXB_RampTexture", shows && Ramp.Used.RampTexture is { } ramp ? ramp : Black);
+        if (!shows) Globals.Set("_GFXABTexture", Black);
         Globals.Set("_GFXAB_MaskPush", MaskPush);
         Globals.Set("_GFXAB_DepthRange", DepthRange);
         Globals.Set("_GFXAB_IgnoreFOW", IgnoreFOW ? 1 : 0);

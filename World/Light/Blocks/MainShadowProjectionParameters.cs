@@ -17,9 +17,13 @@ public sealed class MainShadowProjectionParameters : LightBlock
     /// <summary>From -0.1 to 0.1: how far a surface lies before its own shadow.</summary>
     public float ShadowMapBias;
     public Vector3 Center;
+    /// <summary>The sun falls through a grate high above.</summary>
+    public bool FallsThroughGrate;
+    public Engine.SceneObject? Grate;
 
     public override void ProcessParameters()
     {
+        if (Grate != null) Grate.Active = FallsThroughGrate;
         if (BaseSystem.Sun is not { } sun) return;
         float Stand(float at) => RuntimeCommonClasses.RoundFloat(at, ShadowPositionPosterize);
         (sun.Center, sun.Extent) = (new(Stand(Center.X), Center.Y, Stand(Center.Z)), CameraSize);

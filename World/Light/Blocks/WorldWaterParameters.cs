@@ -31,7 +31,7 @@ public sealed class WorldWaterParameters(string prefix, string name) : LightBloc
     {
         if (WaterRamp.RampTexture is { } ramp) Globals.Set(prefix + "Texture", ramp);
         if (WaterReflectionRamp.RampTexture is { } reflection) Globals.Set(prefix + "RTexture", reflection);
-        if (WaterDepthRamp.RampTexture is { } depth) Globals.Set(prefix + "DepthTexture", depth);
+        Globals.Set(prefix + "DepthTexture", BaseSystem.UseFxAmbientBackground && WaterDepthRamp.RampTexture is { } depth ? depth : Black);
         Globals.Set(prefix + "TimeScale", TimeScale);
         Globals.Set(prefix + "WorldScale", WorldScale);
         Globals.Set(prefix + "DepthMultiply", WaterDepthMultiply);

@@ -56,6 +56,7 @@ public sealed class UnlitLightPresset
     public DefaultTextureRampData LavaRamp = new(), LavaReflectionRamp = new();
     /// <summary>Layers on the ground, by the name of a file in <c>Content/ground</c>.</summary>
     public string? GroundLayers;
+    public bool FallsThroughGrate;
     public float CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
 
     /// <summary>Colours that are known by numbers: of what lies over things here.</summary>
@@ -144,6 +145,7 @@ public sealed class UnlitLightPresset
         ExchangeWind(system.WorldWindOffsetParams, with);
 
         var picture = system.PictureParams;
+        with.Value(ref FallsThroughGrate, ref system.MainShadowProjectionParams.FallsThroughGrate);
         with.Value(ref CloudColor, ref picture.CloudColor);
         with.Value(ref CloudShadows, ref picture.CloudShadows);
         with.Value(ref Contrast, ref picture.Contrast);

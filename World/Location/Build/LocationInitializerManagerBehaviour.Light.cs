@@ -62,6 +62,7 @@ public sealed partial class LocationInitializerManagerBehaviour
         if (location.Payload.VisionArea is { IsFadeInverted: true }) light.FOW_Fade_Invert(true);
         RefreshFOW(light);
         light.SetShadowProjector_FollowTargetTransform(LocationCamera.Transform, constantUpdate: false);
+        light.UpdateFXAmbientBackground_and_WaterBorders();
     }
 
     private static void Apply(UnlitController light, LocationDefinition location, UnlitPayload payload)

@@ -71,7 +71,7 @@ public sealed class AssetPathway : Component
         PointList.Clear();
         foreach (var child in PointsRoot.Children) if (child.Get<AssetPointHelper>() is { } point) PointList.Add(point);
         if (UseWidthCurveOverride && PointList.Count > 1)
-            Renderer.Width = new Curve([.. PointList.Select((p, i) => ((float)i / (PointList.Count - 1), p.Width))]);
+            Renderer.Width = new Curve { Keys = [.. PointList.Select((p, i) => new Curve.Key((float)i / (PointList.Count - 1), p.Width))] };
     }
 
     // ---- its points
@@ -126,19 +126,20 @@ public sealed class AssetPathway : Component
         foreach (var point in _line) Renderer.Points.Add(MakeLocal ? Renderer.Transform.PointIn(point) : point);
     }
 
-    /// <summary>Cuts each corner a little before and behind it, and pulls it in.</summary>
+    /// <summary>Each part has three positions: its point, one a little behind it, and one a little before the next.</summary>
     private void InterpolateCorners()
     {
         float cut = Math.Clamp(CornerSmoothDistance, 0, 1);
-        for (int i = 0; i < PointList.Count; i++)
+        for (int i = 0; i < PointList.Count - 1; i++)
         {
-            var at = At(i);
-            if (i == 0 || i == PointList.Count - 1) { _line.Add(at); continue; }
-            Vector3 before = at + Space.Normalize(At(i - 1) - at) * cut, behind = at + Space.Normalize(At(i + 1) - at) * cut;
-            _line.AddRange([before, Vector3.Lerp(at, (before + behind) / 2, Math.Clamp(CornerSmooth, 0, 1)), behind]);
+            Vector3 a = At(i), b = At(i + 1), way = Space.Normalize(b - a) * cut;
+            _line.AddRange([a, a + way, b - way]);
         }
+        for (int i = 3; i < _line.Count - 1; i += 3)                          // corners are pulled in
+            _line[i] = Vector3.Lerp(_line[i], (_line[i - 1] + _line[i + 1]) / 2, Math.Clamp(CornerSmooth, 0, 1));
     }
 
+    /// <summary>A part that is too short for a step of its own is left out: the line goes straight on.</summary>
     private void HeightCurves()
     {
         for (int i = 0; i < PointList.Count - 1; i++)
@@ -146,7 +147,7 @@ public sealed class AssetPathway : Component
             Vector3 a = At(i), b = At(i + 1);
             float length = Vector3.Distance(a, b), height = HeightOffset;
             if (UseHeightOffsetByRefDistance) height *= length / HeightReferenceDistance * (2 - PointList[i + 1].Tension);
-            int steps = UseAdaptiveSteps ? Math.Max(1, (int)(length / Math.Clamp(StepReferenceDistance, .25f, 10_000))) : Steps;
+            int steps = UseAdaptiveSteps ? (int)(length / Math.Clamp(StepReferenceDistance, .25f, 10_000)) : Steps;
             for (int j = 0; j < steps; j++)
             {
                 float t = (float)j / steps;

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Shop;
+using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
+
+namespace Quarrymoor.Ui.Shop;
+
+/// <summary>A tag that hangs on the way to the wagon while there is a special offer: how long it stands, and what it saves.</summary>
+public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<PresentationContext>
+{
+    private SpecialOfferSessionData? _offer;
+    private Label _timerText = null!, _discountText = null!;
+    private Button _button = null!;
+
+    internal static void Build(Button wagon) => wagon.Object.With(ui =>
+    {
+        var tag = ui.Piece("tip", new Place(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(176, 56)), tip =>
+        {
+            tip.Icon("icons/tag", Place.Left(10, 36, 36));
+            tip.Object.Add<SpecialOfferButtonBehaviour>(b => (b._button, b._timerText, b._discountText) = (
+                tip.Object.Add<Button>(static x => (x.Sound, x.Bounces) = ("press", true)),
+                tip.Label("", Styles.Tip with { Wraps = false, Least = 16 }, Place.Fill(52, 4, 10, 4), Align.Center),
+                tip.Label("", Styles.Tip with { Size = 18, Wraps = false }, Place.Fill(52, 30, 10, 4), Align.Center)));
+        });
+        tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(176, 56)));
+    });
+
+    protected override void OnCreate()
+    {
+        _button.SetClick(OnClick);
+        RegisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
+        RegisterEvent<ShopModel.OnSpecialOfferPurchasedEvent>(OnSpecialOfferPurchased);
+        FindOffer();
+    }
+
+    protected override void OnDestroy()
+    {
+        UnregisterEvent<ShopModel.OnSpecialOfferReceivedEvent>(OnSpecialOfferReceived);
+        UnregisterEvent<ShopModel.OnSpecialOfferPurchasedEvent>(OnSpecialOfferPurchased);
+    }
+
+    private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => FindOffer();
+    private void OnSpecialOfferPurchased(ShopModel.OnSpecialOfferPurchasedEvent _) => FindOffer();
+
+    private void FindOffer()
+    {
+        var model = Context.GameModelContext;
+        Show(model.ShopModelReadOnly.GetFirstSpecialOfferForBuy(model.Definitions, Context.ServerTime));
+    }
+
+    private void Show(SpecialOfferSessionData? offer)
+    {
+        _offer = offer;
+        Object.Active = offer != null;
+        if (offer == null) return;
+        var definitions = Context.GameModelContext.Definitions;
+        int discount = definitions.Get<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId).OfferSpecialPack is [var pack, ..]
+            ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent : 0;
+        _discountText.Text = discount > 0 ? $"{discount}{LocalizationProvider.Translate("GUI300")}" : "";
+        _timerText.Rect.Set(discount > 0 ? Place.Fill(52, 4, 10, 26) : Place.Fill(52, 4, 10, 4));
+        ShowTime(offer);
+    }
+
+    private void ShowTime(SpecialOfferSessionData offer) => _timerText.Text = HoursAndMinutes(offer.ExpireAt - Context.ServerTime);
+
+    /// <summary>26h 5m, also for more than a day; nothing below 0.</summary>
+    internal static string HoursAndMinutes(TimeSpan left) => left > TimeSpan.Zero ? $"{(int)left.TotalHours}h {left.Minutes}m" : "0h 0m";
+
+    protected override void Update()
+    {
+        if (!UpdateState.LowPriorityPrimeUpdate || _offer is not { } offer) return;
+        if (Context.GameModelContext.ShopModelReadOnly.CanBuySpecialOffer(offer, Context.ServerTime)) ShowTime(offer);
+        else FindOffer();
+    }
+
+    private void OnClick() { if (_offer is { } offer) Context.PopupManager.Open(new SpecialOffer(offer)); }
+}
