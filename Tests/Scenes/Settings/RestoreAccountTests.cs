@@ -33,15 +33,20 @@ public sealed class RestoreAccountTests
         game.Run.Run(1);
         Assert.Equal(player, PlayerOf(game));
 
-        string secrets = game.Host.Get<Application>().DataFolder.File("secrets.json");
-        GameRun.End(game.Host).GetAwaiter().GetResult();
-        File.Delete(secrets);
-        using var next = game.Reopen();
+        using var next = OnANewMachine(game);
         next.Enter();
         Assert.NotEqual(player, PlayerOf(next));
         Connect(next);
         next.Run.RunUntil(() => next.Stands && PlayerOf(next) == player, 60);
         Assert.True(RestoreAccountController.IsAccountConnected(next.Main.ThornBackend));
+    }
+
+    /// <summary>It does not know who played before; the account is that of its owner.</summary>
+    private static Playing OnANewMachine(Playing game)
+    {
+        GameRun.End(game.Host).GetAwaiter().GetResult();
+        File.Delete(game.Host.Get<Application>().DataFolder.File("secrets.json"));
+        return game.Reopen();
     }
 
     private static string PlayerOf(Playing game) => game.Presentation.GameModelContext.PlayerModelReadOnly.PlayerId;
