@@ -3,12 +3,14 @@ using Quarrymoor.Content.Pictures;
 using Quarrymoor.Content.Sheets;
 using Quarrymoor.Content.Sounds;
 using Quarrymoor.Content.Terrain;
+using Quarrymoor.Model.Framework;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
 // "names" writes down what saved games will know by name from now on. "sheet DOCUMENT [SHEET]" prints a sheet of the online document whose
 // service SHEETS_URL names. "ground NAME add layer" changes what a ground wears: add or remove, a layer, surface or cover, and its number.
 if (args is ["sheet", var document, ..])
 {
+    Log.Use(new Complaints());
     using var http = new HttpClient();
     string? csv = await new SpreadsheetDownloader(http, Environment.GetEnvironmentVariable("SHEETS_URL") ?? "")
         .DownloadCSVAsync(document, args.ElementAtOrDefault(2) ?? "");
@@ -52,3 +54,9 @@ if (Wanted("sounds")) SoundBuilder.Build(Path.Combine(ContentSources.Built, "sou
 foreach (string note in findings.Notes) Console.WriteLine(note);
 foreach (var finding in findings.All) Console.Error.WriteLine(finding);
 return findings.HasErrors ? 1 : 0;
+
+/// <summary>What went wrong is for the person who asked, not for the file that the sheet goes to.</summary>
+internal sealed class Complaints : ILogSink
+{
+    public void Write(LogType type, string text) => Console.Error.WriteLine(text);
+}

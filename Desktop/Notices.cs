@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using Quarrymoor.Engine;
+using Raylib_cs;
 
 namespace Quarrymoor.Desktop;
 
@@ -22,12 +23,19 @@ public static class Notices
         catch (Win32Exception) { }                                         // this desktop shows none
     }
 
+    /// <summary>Whoever clicks on it wants to play.</summary>
     private static async Task Hear(Host host, Process notice, Reminder reminder)
     {
         using (notice)
         {
             string answer = await notice.StandardOutput.ReadToEndAsync();
-            if (answer.Trim() == "default") reminder.Clicked?.Invoke();
+            if (answer.Trim() != "default") return;
+            if (Raylib.IsWindowReady())
+            {
+                if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+                Raylib.SetWindowFocused();
+            }
+            reminder.Clicked?.Invoke();
         }
     }
 }

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Model.Utilities;
 
 namespace Quarrymoor.World;
 
@@ -18,5 +20,14 @@ public static class AppUtils
     {
         for (int i = 0; i < arguments.Count; i++) if (arguments[i] == argName) return i + 1 < arguments.Count ? arguments[i + 1] : "";
         return null;
+    }
+}
+
+public static class ScreenMath
+{
+    extension(MathUtils)
+    {
+        /// <summary>The middle of the screen, laid on the ground: x and z.</summary>
+        public static Vector3 ScreenCenter => Host.Current.Get<Application>().Size is var size ? new(size.X / 2, 0, size.Y / 2) : default;
     }
 }
