@@ -43,7 +43,10 @@ public sealed partial class WorldTerrainEditor
         return editor.Write();
     }
 
-    /// <summary>As a person would: one entry a line, which says only where it differs from a new one.</summary>
+    /// <summary>Which no entry is: what differs from it is written.</summary>
+    private static readonly TerrainSlot None = new() { TerrainName = "", DiffuseID = -1, AlphaID = -1, TerrainID = -2 };
+
+    /// <summary>As a person would: one entry a line, without what is as usual.</summary>
     private string Write()
     {
         string Lines<T>(List<T> list, T? fresh) where T : class => string.Join(",", list.Select(e => "\n    " + Line(e, fresh)));
@@ -55,7 +58,7 @@ public sealed partial class WorldTerrainEditor
               ],
               "TerrainAlphaList": [{{Lines(TerrainAlphaList, null)}}
               ],
-              "TerrainSlots": [{{Lines(TerrainSlots, new())}}
+              "TerrainSlots": [{{Lines(TerrainSlots, None)}}
               ]
             }
 

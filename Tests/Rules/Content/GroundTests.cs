@@ -75,6 +75,8 @@ public sealed class GroundTests : IDisposable
         Assert.Equal((layers, surfaces, 1),
             (string.Join(' ', ground.TerrainSlots.Select(s => s.TerrainName)), ground.TerrainDiffuseList.Count, ground.TerrainAlphaList.Count));
         if (layers.StartsWith("ash soot", StringComparison.Ordinal))
-            Assert.Contains("""    { "TerrainName": "soot", "Opacity": 0.5 }""", after, StringComparison.Ordinal);
+            Assert.Contains("""
+                    { "TerrainName": "soot", "DiffuseID": 0, "AlphaID": 0, "Opacity": 0.5, "TerrainID": -1 }
+                """, after, StringComparison.Ordinal);
     }
 }

@@ -307,6 +307,21 @@ public sealed class LightSystemTests : IDisposable
         bool IsMisty() => _run.Host.Get<World.Light.Vision.MistyCells>().Cover(new(2, 0, 2));
     }
 
+    [Fact]
+    public void WaterAndWindFollowThePlace()
+    {
+        _light.SetLevel_UVWSpace(new(10, 40, 10), Vector3.Zero, new(.5f));
+        _light.SetParam_Water_Ground_Push(2);
+        _light.SetParam_Wind_Direction(90);
+        Assert.Equal(.05f, Published("_GW_GroundPush").X, 1e-6f);
+        Assert.True(Vector4.Distance(Vector4.UnitX, Published("_GWW_Direction")) < 1e-6f);
+        byte Deep() => _run.Host.Get<Globals>().Textures["_GWDepthTexture"].Pixels![0];
+        Assert.NotEqual(0, Deep());
+        _light.UnlitSystem.UseFxAmbientBackground = false;
+        _light.StartSequence();
+        Assert.Equal(0, Deep());
+    }
+
     /// <summary>Clouds under the place lie in its shade, those beside it don't; more blur takes it further.</summary>
     [Fact]
     public void TheAirBelowAPlaceIsDarker()

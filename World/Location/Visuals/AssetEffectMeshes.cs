@@ -77,6 +77,6 @@ public sealed class AssetFXMeshTransform : AssetFXMesh
         var color = Vector4.Lerp(Vector4.Lerp(EndColor, StartColor, c.Z) * Tint, GlowColor, Math.Clamp(c.X * Glow, 0, 1));
         var (sin, cos) = MathF.SinCos(UVRotation * MathF.PI / 180);
         return new(Vector3.Lerp(end, start, c.Y), new(cos * ShiftSpeed, -sin * ShiftSpeed, Power),
-            color with { W = color.W * c.W * Math.Clamp(Multiply, 0, 1) }, v.Texture * UVTiling);
+            color with { W = Math.Clamp(color.W * c.W * Multiply, 0, 1) }, v.Texture * UVTiling);
     }
 }
