@@ -113,14 +113,14 @@ public sealed class GlobalsDemonstration : Demonstration3D
         for (int i = 0; i < 4; i++)
         {
             string name = $"globals-{i}", formula =
-                new[] { "_GMLColor.rgb", "_GMLColor.rgb * .5 + .3", "1. - _GMLColor.rgb", "_GMLColor.bgr" }[i];
+                new[] { "_GShownColor.rgb", "_GShownColor.rgb * .5 + .3", "1. - _GShownColor.rgb", "_GShownColor.bgr" }[i];
             Host.Get<Assets>().Add(name, () =>
                 new Shader(name,
                 $"#vertex\nvoid vertex() {{ place(world(position)); }}\n#fragment\nvoid fragment() {{ pixel = vec4({formula}, 1.); }}\n"));
             Box(name, new(i * 2 - 3, 0, 0), new(1.4f, 1.4f, 1.4f), Stone, new Material(name));
         }
         Camera.Finish = null;                                             // the colours as they are
-        Host.Get<Globals>()["_GMLColor"] = new(.9f, .6f, .2f, 1);
+        Host.Get<Globals>()["_GShownColor"] = new(.9f, .6f, .2f, 1);
         Host.Get<Globals>()["_GNobodyAsks"] = Vector4.One;
     }
 
@@ -128,7 +128,7 @@ public sealed class GlobalsDemonstration : Demonstration3D
     {
         var at = Camera.ToScreen(new(-3, .7f, -.7f));
         yield return new Shot("brass").Shows((int)at.X, (int)at.Y, 0xE69933, 6);
-        Host.Get<Globals>()["_GMLColor"] = new(.2f, .5f, .8f, 1);
+        Host.Get<Globals>()["_GShownColor"] = new(.2f, .5f, .8f, 1);
         yield return new Shot("blue").Shows((int)at.X, (int)at.Y, 0x3380CC, 6).Differs();
     }
 }

@@ -13,15 +13,22 @@ public sealed class PictureParameters : LightBlock
     public float Contrast = .3f, Saturation = 1.14f, DarkCorners = .7f;
     /// <summary>Added where the picture is dark, and over the corner from which the sky shines.</summary>
     public Vector4 Shadows, SunCorner = Vector4.One;
-    /// <summary>The camera whose picture it is.</summary>
-    public Camera? Camera;
+    /// <summary>The camera whose picture it is. Whoever takes its finish away sees the colours as they are.</summary>
+    public Camera? Camera
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != null) value.Finish ??= new("finish") { TestsDepth = false, WritesDepth = false };
+        }
+    }
 
     public override void ProcessGlobals()
     {
         Globals["_GCloud"] = CloudColor;
         Globals.Set("_GCloudShadows", CloudShadows);
-        if (Camera == null) return;
-        var finish = Camera.Finish ??= new Material("finish") { TestsDepth = false, WritesDepth = false };
+        if (Camera?.Finish is not { } finish) return;
         finish["Grade"] = new(Contrast, Saturation, DarkCorners, 0);
         finish["Shadows"] = Shadows;
         finish["SunTint"] = SunCorner;
