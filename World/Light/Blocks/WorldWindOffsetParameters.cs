@@ -34,7 +34,6 @@ public sealed class WorldWindOffsetParameters : LightBlock
         Globals.Set("_GWW_DirectionRandom", WindDirectionRandom);
         Globals.Set("_GWW_WorldScale", WindWorldScale);
         Globals.Set("_GWW_ShiftSpeed", WindShiftSpeed);
-        Globals["_GWW_ShiftDirection"] = new(WindShiftDirection, 0, 0);
         Globals.Set("_GWW_Influence", WindInfluence);
         Globals.Set("_GWW_WindPower", WindPower);
         Globals.Set("_GWW_TimeScale", TimeScale);
