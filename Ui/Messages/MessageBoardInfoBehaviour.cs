@@ -91,7 +91,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     private void ShowReward(UiBuilder inset, BoardMessage message)
     {
         inset.Things(Place.Left(18, 210, 44), message.Reward.All.Where(static i =>
-            Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)), Align.Left);
+            Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)), Align.Left);
         if (message.IsClaimed)
         {
             inset.Icon("kit/stamp", Place.Right(40, 88, 88));
