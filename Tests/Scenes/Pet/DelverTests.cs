@@ -112,6 +112,7 @@ public sealed class DelverTests
         model.Process(new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId), GameModelContext.CommandProcessorType.Client);
         Assert.True(pets.IsLastTileFinderActive() && pets.IsSearchingForTiles());
         if (leaves) game.Presentation.LoadCamp();
+        game.Run.RunUntil(() => !pets.IsSearchingForTiles(), 20);               // the backend answers in real time
         game.Run.Run(6);
         Assert.False(pets.IsSearchingForTiles());
         var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
