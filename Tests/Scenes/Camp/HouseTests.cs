@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
@@ -56,6 +57,32 @@ public sealed class HouseTests
         FacilitiesItemLockedPanelBehaviour locked => $"from {locked.Level}",
         _ => "?",
     };
+
+    /// <summary>What flew into the store is seen when it is put up again, on whichever card.</summary>
+    [Fact]
+    public void WhatComesOutOfTheStoreIsSeen()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        while (play.Model.PlayerModel.Level < 12) play.Model.PlayerModel.IncrementLevel();
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("FACILITY_DRY_SHELF"));
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("GUI291"));
+        run.Run(3);
+        Assert.Null(play.Model.FacilitySlotsModel.FindFacilitySlot(new(5))!.FacilityDefinition);
+        play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
+        popup.OnClosePopup();
+        run.Run(1);
+        play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        Assert.Equal([1], popup.Object.AllBelow<FacilitiesItemFacilityPanelBehaviour>().Select(static f => f.FacilityImage.Alpha));
+    }
 
     /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>
     [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"),

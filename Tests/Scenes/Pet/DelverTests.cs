@@ -124,7 +124,7 @@ public sealed class DelverTests
         Assert.True(isSearching);
         if (leaves) game.Presentation.LoadCamp();
         backend.IsHeld = false;
-        game.Run.RunUntil(() => !pets.IsSearchingForTiles());
+        game.Run.RunUntil(() => !pets.IsSearchingForTiles(), 20);               // the backend answers in real time
         game.Run.Run(6);
         Assert.False(pets.IsSearchingForTiles());
         var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
