@@ -71,7 +71,7 @@ internal static unsafe class DrawnFrames
                 game.Run.Run(1);
                 game.Run.RunUntil(() => !game.Has<LoadingPopupBehaviour>(), 30);
             }
-            game.Run.Run(4);
+            game.Run.Run(6);                                                       // the card of the quest has gone
             double quiet = numbers.Average(Measure.Whole), bytes = numbers.Average(Measure.Bytes);
             using var window = DesktopWindow.Open(game.Host, "Benchmark", hidden: true);
             game.Host.On(Phase.Draw, window.Draw);
