@@ -40,6 +40,9 @@ public sealed class ApplicationContextComponent : ApplicationComponent<Quarrymoo
 /// </summary>
 public sealed class RestartGameBehaviour : ThornEngineBehavior<MainContext>
 {
+    /// <summary>No screen is left on which the store could ask. What was paid comes again.</summary>
+    protected override void OnCreate() => Context?.InAppPurchasesService.Dispose();
+
     protected override void OnStart() => Start(BeginAnew());
 
     private IEnumerator<Wait> BeginAnew()
