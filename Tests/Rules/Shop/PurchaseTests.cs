@@ -92,7 +92,8 @@ public sealed class PurchaseTests
     }
 
     /// <summary>
-    /// Two sheets lie open, and two of the same: one is refused, one is promised twice when its offer has ended and nobody answers any more.
+    /// Sheets lie open, two of them for the same thing: one is refused, and the others are agreed to when the offer has ended and the
+    /// backend does not answer any more.
     /// </summary>
     [Fact]
     public async Task PurchasesDoNotDisturbEachOther()
@@ -117,11 +118,16 @@ public sealed class PurchaseTests
 
             time.Now += TimeSpan.FromDays(8);
             game.Main.ThornBackend.Dispose();
-            game.Do(() => { answers[1](StoreAnswer.Yes); return Task.CompletedTask; });
-            string paid = File.ReadAllText(folder.File("store.json"));
-            game.Do(() => { answers[2](StoreAnswer.Yes); return Task.CompletedTask; });
-            Assert.Equal(paid, File.ReadAllText(folder.File("store.json")));
+            game.Do(() =>
+            {
+                answers[1](StoreAnswer.Yes);
+                string paid = File.ReadAllText(folder.File("store.json"));
+                answers[2](StoreAnswer.Yes);
+                Assert.Equal(paid, File.ReadAllText(folder.File("store.json")));
+                return Task.CompletedTask;
+            });
             game.Until(() => !payments.IsAnyPendingProduct());
+            Assert.Equal("GUI029 [GUI010]", game.Shown[^1]);                                               // and not what the network says
         }
         using (var game = Play(backend, folder))
         {

@@ -61,7 +61,7 @@ public sealed class StoreTests
         Assert.Equal([".Sold out", "Buy"], [Button(4), Button(1)]);
     }
 
-    /// <summary>The game begins anew while the backend is being asked, or while it looks at the receipt: only what was paid is heard of.</summary>
+    /// <summary>It begins anew while the backend is asked, or while it looks at the receipt: only what was paid is heard of.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void ARestartCutsAPurchaseOffWithoutAWord(bool isPaid)
     {
