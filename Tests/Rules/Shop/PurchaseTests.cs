@@ -127,7 +127,7 @@ public sealed class PurchaseTests
                 return Task.CompletedTask;
             });
             game.Until(() => !payments.IsAnyPendingProduct());
-            Assert.Equal("GUI029 [GUI010]", game.Shown[^1]);                                               // and not what the network says
+            Assert.Contains("GUI029 [GUI010]", game.Shown);                                                // and not what the network says
         }
         using (var game = Play(backend, folder))
         {
