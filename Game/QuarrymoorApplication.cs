@@ -29,6 +29,7 @@ public sealed class QuarrymoorApplication : CommonApplication
     {
         if (_restarts) return;
         _restarts = true;
+        FindContext<MainContext>()?.InAppPurchasesService.Dispose();        // soon no screen is left on which the store could ask
         Host.Current.Get<SceneList>().Load(GameScenes.GameRestarter, alone: true);
     }
 }
@@ -40,9 +41,6 @@ public sealed class ApplicationContextComponent : ApplicationComponent<Quarrymoo
 /// </summary>
 public sealed class RestartGameBehaviour : ThornEngineBehavior<MainContext>
 {
-    /// <summary>No screen is left on which the store could ask. What was paid comes again.</summary>
-    protected override void OnCreate() => Context?.InAppPurchasesService.Dispose();
-
     protected override void OnStart() => Start(BeginAnew());
 
     private IEnumerator<Wait> BeginAnew()

@@ -91,7 +91,7 @@ public sealed class StoreTests
         game.Run.Run(1);
         game.Run.RunUntil(() => game.Stands, 60);
         if (isPaid) game.Run.RunUntil(game.Has<ShopPackReceivedPopupBehaviour>, 60);
-        else game.Run.Run(5);
+        game.Run.Run(5);
         Assert.Equal(isPaid ? 1 : 0, game.Presentation.PopupManager.GetVisibleInstances().Count);
     }
 }
