@@ -24,7 +24,7 @@ public sealed class LogSender(string url) : IDisposable
 
     public void Update()
     {
-        if (!_disposed && !_inFlight && Url.Length > 0) SendMultiple().Forget();
+        if (!_disposed && !_inFlight && !_sendQueue.IsEmpty && Url.Length > 0) SendMultiple().Forget();
     }
 
     private async Task SendMultiple(bool ignoreLimit = false)

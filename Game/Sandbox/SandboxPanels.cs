@@ -31,14 +31,14 @@ internal static class SandboxPanels
             p.UseDynamicShadows = w.Switch("People cast shadows");
             p.UseTopShadows = w.Switch("Shadows");
             p.UseStaticLighting = w.Switch("Lamps shine");
-            p.MainLightConstantUpdate = w.Switch("Shadows go with the camera");
+            p.MainLightConstantUpdate = w.Switch("The sun moves softly");
             w.Buttons(("Shadows anew", p.Call_OneShotShadows_Update), ("Keep as preset", p.KeepAsPreset));
         });
         Window<UIMainDebugParams>("Picture", (w, p) =>
         {
             p.RenderScale = w.Number("Render scale", .25f, 1, .05f);
             p.UseAdaptiveRenderScale = w.Switch("Keeps the pace");
-            p.ConstanUpdateShadows = w.Switch("Shadows go with the camera");
+            p.ConstanUpdateShadows = w.Switch("The sun moves softly");
             w.Buttons(("60", p.Set60Fps), ("30", p.Set30Fps), ("20", p.Set20Fps));
             w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
             w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));

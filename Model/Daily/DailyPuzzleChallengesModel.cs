@@ -9,6 +9,8 @@ public interface IReadOnlyDailyPuzzleChallengesModel : IReadOnlyModel
     DailyPuzzleChallengeSessionData? GetDpc(DailyPuzzleChallengeId id);
     DailyPuzzleChallengeSessionData? GetDailyPuzzleChallengeByLocationId(LocationId locationId);
     bool HasValidDailyPuzzleChallenge(DateTime serverTime);
+    /// <summary>Of the latest one; long ago when there was none yet.</summary>
+    DateTime GetCurrentExpireAt();
 }
 
 public sealed class DailyPuzzleChallengesSessionData
@@ -103,6 +105,7 @@ public sealed class DailyPuzzleChallengesModel : ModelBase<DailyPuzzleChallenges
         Context.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) is { } location
         ? GetDpc(location.DailyPuzzleChallengeId) : null;
     public bool HasValidDailyPuzzleChallenge(DateTime serverTime) => Data.DailyPuzzleChallenges.Exists(c => c.ExpireAt > serverTime);
+    public DateTime GetCurrentExpireAt() => Data.DailyPuzzleChallenges is [.., var last] ? last.ExpireAt : default;
 
     internal void AddDailyPuzzleChallenge(DailyPuzzleChallengeSessionData challenge)
     {

@@ -19,6 +19,8 @@ public interface IReadOnlyMaterialsModel : IReadOnlyModel
     /// <summary>A box of the newest act that the player can pay without gems, or null.</summary>
     SpiritBoxDefinition? GetBuyableNonGemSpirit();
     bool CanBeShown(int materialId);
+    /// <summary>Only materials can be hidden from players.</summary>
+    bool CanBeShown(ItemVO item);
     /// <summary>What energy was spent on since the start: a tester's tally.</summary>
     IReadOnlyDictionary<MaterialsSourceTypeEnum, int> Get_DEBUG_EnergyCosts();
 }

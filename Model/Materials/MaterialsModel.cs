@@ -77,6 +77,7 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
 
     public bool CanBeShown(int materialId) =>
         Context.IsDeveloperMode || Context.Definitions.GetMaterialDefinition(materialId)?.MaterialSprite != InvisibleSprite;
+    public bool CanBeShown(ItemVO item) => item.Id != ItemType.Material || CanBeShown(item.Value);
 
     public IReadOnlyDictionary<MaterialsSourceTypeEnum, int> Get_DEBUG_EnergyCosts() => _energyCosts;
 

@@ -31,6 +31,8 @@ public sealed partial class QuestsModel
         foreach (var line in Data.QuestLines) AddModel(line);
         foreach (var quest in Data.Quests) AddModel(quest);
         foreach (var step in Data.QuestSteps) AddModel(step);
+        // nobody stores which quest was followed: the newest that is still open
+        _activeQuestDefinitionId = Data.Quests.LastOrDefault(static q => !q.IsCompleted)?.QuestDefinitionId;
     }
 
     /// <summary>

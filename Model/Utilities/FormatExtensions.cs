@@ -14,6 +14,10 @@ public static class FormatExtensions
         _ => $"{span.Seconds}s",
     };
 
+    /// <summary>26h 5m, also for more than a day; nothing below 0.</summary>
+    public static string FormatHoursAndMinutes(this TimeSpan span) =>
+        span > TimeSpan.Zero ? $"{(int)span.TotalHours}h {span.Minutes}m" : "0h 0m";
+
     public static bool TryParseInt(string? text, out int value) =>
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out value);
 

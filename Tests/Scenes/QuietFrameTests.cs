@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Start;
 using Xunit;
 
 namespace Quarrymoor.Scenes;
@@ -25,5 +26,14 @@ public sealed class QuietFrameTests
             { for (int i = 0; i < 100; i++) ui.Label($"Label {i}", new(Face.Medium, 20, Vector4.One), Place.At(i * 10, i * 6, 200, 30)); });
         run.Step(60);
         Assert.Equal(0, run.BytesOf(300));
+    }
+    /// <summary>Two seconds at a time: also what is only looked at now and then.</summary>
+    [Fact]
+    public void NorDoesTheGameWhileNobodyPlays()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Run.Run(4);
+        Assert.Equal(0, game.Run.BytesOf(120, rounds: 10));
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Model.Achievements;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 

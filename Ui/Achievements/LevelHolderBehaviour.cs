@@ -3,7 +3,6 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
-using Quarrymoor.Model;
 using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.World;

@@ -3,7 +3,6 @@ using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Laboratory;
 using Quarrymoor.Ui.Museum;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Spirits;
 using static Quarrymoor.Ui.Marks.GameNotificationTypeEnum;

@@ -3,8 +3,8 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Daily;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Ui.Achievements;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -55,11 +55,7 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
     private static TimeSpan Left => Context.GameModelContext.DailyTaskModelReadOnly.GetCurrentExpireAt() - Context.ServerTime;
 
     /// <summary>Until the next tasks, never below nothing.</summary>
-    internal static string TimeLeft()
-    {
-        var left = Left > TimeSpan.Zero ? Left : TimeSpan.Zero;
-        return $"{LocalizationProvider.Translate("GUI188")} {(int)left.TotalHours}h {left.Minutes}m";
-    }
+    internal static string TimeLeft() => $"{LocalizationProvider.Translate("GUI188")} {Left.FormatHoursAndMinutes()}";
 
     private void ShowTimeLeft()
     {

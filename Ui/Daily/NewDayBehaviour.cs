@@ -29,11 +29,10 @@ public sealed class NewDayBehaviour : ThornEngineBehavior<PresentationContext>
     /// <summary>What still waits to be taken is not replaced, so nothing is awaited for it.</summary>
     private static bool IsAwaited()
     {
-        var (tasks, rewards, puzzles) = (Model.DailyTaskModelReadOnly, Model.DailyRewardsModelReadOnly,
-            Model.DailyPuzzleChallengesModelReadOnly.GetAllDPCs());
+        var (tasks, rewards) = (Model.DailyTaskModelReadOnly, Model.DailyRewardsModelReadOnly);
         return tasks.GetCurrentTasks().Count > 0 && IsJustOver(tasks.GetCurrentExpireAt()) && !tasks.HasRewardsToCollect(Model.Definitions)
             || rewards.IsCurrentCollected() && IsJustOver(rewards.GetCurrentExpireAt())
-            || puzzles.Count > 0 && IsJustOver(puzzles[^1].ExpireAt);
+            || IsJustOver(Model.DailyPuzzleChallengesModelReadOnly.GetCurrentExpireAt());
     }
 
     private static bool IsJustOver(DateTime end) => Context.ServerTime >= end && Context.ServerTime < end + CallsFor;

@@ -48,6 +48,7 @@ public sealed class FacilitiesItemFacilityPanelBehaviour : FacilitiesItemFace
         LocalizationBehaviour.Handle(_name, _facility.NameLocaKey);
         LocalizationBehaviour.Handle(_descriptionText, _facility.NameLocaKey + "_DESC");
         _amount.Text = $"+{_facility.Amount}";
+        FacilityImage.Alpha = 1;                                            // the last one may have flown away from here
         Context.AssetManager.SetCatalogSpriteAsync(FacilityImage, Context.AssetManager.GetFacilitySpritePath(_facility.Id).Large);
         _mainCardButton.Interactable = true;
         _mainCardButton.Object.Get<GameNotificationBehaviour>()!.SetHiddenByOverride(!data.AllowNotifications);

@@ -8,12 +8,9 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Lists;
-using Quarrymoor.World.Popups;
 using static Quarrymoor.Ui.Facilities.FacilitiesItemData;
 using static Quarrymoor.Ui.Facilities.FacilitiesPopupStoragePageBehaviour;
 
@@ -135,8 +132,7 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     /// <summary>Sends a command. A refusal is told, and all cards show what is true.</summary>
     internal bool Do(ICommandInputData command)
     {
-        if (Model.Process(command, GameModelContext.CommandProcessorType.Server)) return true;
-        FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
+        if (Context.Do(command)) return true;
         RebuildList();
         UpdateStorageButton();
         return false;

@@ -8,7 +8,6 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;

@@ -4,7 +4,6 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Markers;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Interface.Kit;
 

@@ -3,7 +3,6 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Text;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.World;
 
@@ -12,7 +11,8 @@ namespace Quarrymoor.Ui.Hud;
 /// <summary>Says that what its button promises is still to come.</summary>
 public sealed class ComminSoonButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
-    protected override void OnStart() => Object.Get<Button>()?.SetClick(static () => Context.PopupManager.Open(new Message("GUI094", "GUI015")));
+    protected override void OnStart() => Object.Get<Button>()?.SetClick(static () =>
+        Context.PopupManager.Open(new Message("GUI094", "GUI015")));
 }
 
 /// <summary>A button with nothing but a word on it.</summary>

@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Surveys;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
@@ -26,7 +27,7 @@ public sealed class SurveyButtonBehaviour : ThornEngineBehavior<PresentationCont
         var survey = Context.GameModelContext.SurveyModelReadOnly.GetActiveSurvey().Survey;
         Object.Active = survey != null;
         if (survey?.ExpiredAt - Context.ServerTime is { } left)
-            Object.Get<Button>()!.Says(Words.Literal($"{(int)left.TotalHours}h {left.Minutes}m"));
+            Object.Get<Button>()!.Says(Words.Literal(left.FormatHoursAndMinutes()));
     }
 
     internal static void OnClick()

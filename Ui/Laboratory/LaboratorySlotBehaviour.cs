@@ -8,11 +8,11 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Laboratory;
@@ -153,7 +153,7 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
     }
 
     private static IEnumerable<ItemVO> Seen(RewardVO items) =>
-        items.All.Where(static i => Model.MaterialsModelReadOnly.CanBeShown(i.Value));
+        items.All.Where(static i => Model.MaterialsModelReadOnly.CanBeShown(i));
 
     // ---- what it makes
 
@@ -173,7 +173,7 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
         if (isMade) _animGraphController.Play(_kettle.Transform, "StartAnimation", "OnComplete", ListenAgain);
         else
         {
-            FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
+            Context.TellRefused();
             ListenAgain();
         }
     }

@@ -3,7 +3,6 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
-using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
@@ -91,8 +90,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         _locationProgress.Init(LastStar.MapId);
         _rewards = RewardVO.SumRewards(won.Stars.Select(definitions.GetMapCompletionStarDefinition).Where(static s => s.RewardsJson != null)
             .Select(static s => s.Reward!.Value)).Items ?? [];
-        _rewardElements.Init(_rewards.Where(static i => i.Id != ItemType.Material
-            || Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)));
+        _rewardElements.Init(_rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)));
         if (_rewards.Exists(static i => i.CanBeDoubledByVideoAd))
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
                 OnDoubled);

@@ -50,7 +50,7 @@ internal static class RewardFlight
     }
 
     private static ItemVO[] Seen(PresentationContext context, IEnumerable<ItemVO> items) => [.. items.Where(i =>
-        i.Amount > 0 && (i.Id != ItemType.Material || context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)))];
+        i.Amount > 0 && context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i))];
 
     private static T Marker<T>(this PresentationContext context, Vector2 from) where T : MarkerBaseBehaviour =>
         context.MarkerManager.CreateMarker<T>(new Vector3(from, 0), false, MarkerManager.MarkerLayer.TOP);

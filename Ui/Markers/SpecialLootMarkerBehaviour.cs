@@ -34,7 +34,7 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
         _rewards.Clear();
         foreach (var item in items)
         {
-            if (!Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item.Value)) continue;
+            if (!Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(item)) continue;
             var card = new UiBuilder(_rewardsContent).RewardCard(Place.At(0, 0, 120, 128));
             card.Init(isDoubled && item.CanBeDoubledByVideoAd ? item with { Amount = item.Amount / 2 } : item, showAmount: true);
             _rewards.Add((card, item));

@@ -76,14 +76,14 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     private void ShowRewardAndLink(BoardMessage message)
     {
         _rewardPanel?.Destroy();
-        bool hasReward = !message.Reward.IsEmpty, leadsOn = message.Link != null && MessageLinks.LabelOf(message.Link) != null;
+        string? wayOn = message.Link == null ? null : MessageLinks.LabelOf(message.Link);
+        bool hasReward = !message.Reward.IsEmpty, leadsOn = wayOn != null;
         _slip.With(slip => _rewardPanel = slip.Box("Below", new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 24), new(-40, 168)),
             below =>
         {
             if (hasReward) below.Piece("inset", leadsOn ? Place.Fill(0, 0, 0, 84) : Place.Fill(0, 84, 0, 0), inset => ShowReward(inset,
                 message));
-            if (message.Link is { } link && MessageLinks.LabelOf(link) is { } label)
-                below.Brass(label, Place.Bottom(0, 320, 72), () => MessageLinks.Follow(Context, link));
+            if (wayOn != null) below.Brass(wayOn, Place.Bottom(0, 320, 72), () => MessageLinks.Follow(Context, message.Link!));
         }).Object);
         _rewardPanel!.Active = hasReward || leadsOn;
     }
@@ -91,7 +91,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     private void ShowReward(UiBuilder inset, BoardMessage message)
     {
         inset.Things(Place.Left(18, 210, 44), message.Reward.All.Where(static i =>
-            Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)), Align.Left);
+            Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)), Align.Left);
         if (message.IsClaimed)
         {
             inset.Icon("kit/stamp", Place.Right(40, 88, 88));

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;

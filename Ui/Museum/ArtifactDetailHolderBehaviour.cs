@@ -7,10 +7,10 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
-using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
 
@@ -138,7 +138,7 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
         if (Context.Give(artifact.RewardsJson == null ? [] : artifact.Reward!.Value.All, _rewardsList.Rect.Center, () =>
             Context.GameModelContext.Process(new ArtifactCollectInputData(artifact.Id),
             GameModelContext.CommandProcessorType.Server))) return;
-        FloatingNotificationTextProvider.ShowText("CAMP_REFUSED", 3);
+        Context.TellRefused();
         ShowArtifact();
     }
 }

@@ -1,6 +1,5 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
-using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Values;

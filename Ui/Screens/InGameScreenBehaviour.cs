@@ -1,6 +1,5 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
@@ -11,12 +10,9 @@ using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Pet;
-using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shop;
-using Quarrymoor.World;
-using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
@@ -32,16 +28,14 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
 
     protected override void OnCreate()
     {
+        var group = Object.Get<Group>() ?? Object.Add<Group>();
         Object.Add<HideOnCinematicsBahaviour>(h =>
-            (h.HideType, h.CanvasGroup) = (HideOnCinematicsBahaviour.HideOnCinematicsType.CANVAS_GROUP, Object.Get<Group>() ?? Object.Add<Group>()));
+            (h.HideType, h.CanvasGroup) = (HideOnCinematicsBahaviour.HideOnCinematicsType.CANVAS_GROUP, group));
         Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), Build).Object));
         RegisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
     }
 
-    protected override void OnDestroy()
-    {
-        UnregisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
-    }
+    protected override void OnDestroy() => UnregisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
 
     protected override void OnEnable() => Refresh();
 

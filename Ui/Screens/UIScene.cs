@@ -17,7 +17,6 @@ using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;
-using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 

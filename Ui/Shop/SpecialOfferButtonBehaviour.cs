@@ -1,10 +1,10 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -66,10 +66,8 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
         ShowTime(offer);
     }
 
-    private void ShowTime(SpecialOfferSessionData offer) => _timerText.Text = HoursAndMinutes(offer.ExpireAt - Context.ServerTime);
-
-    /// <summary>26h 5m, also for more than a day; nothing below 0.</summary>
-    internal static string HoursAndMinutes(TimeSpan left) => left > TimeSpan.Zero ? $"{(int)left.TotalHours}h {left.Minutes}m" : "0h 0m";
+    private void ShowTime(SpecialOfferSessionData offer) =>
+        _timerText.Text = (offer.ExpireAt - Context.ServerTime).FormatHoursAndMinutes();
 
     protected override void Update()
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
@@ -7,6 +6,7 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
@@ -89,7 +89,7 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
         if (_offer == null) return;
         var left = _offer.Data.ExpireAt - Context.ServerTime;
         _limitedOfferText.Text = LocalizationProvider.Translate("GUI183");
-        _limitedOfferTimerText.Text = SpecialOfferButtonBehaviour.HoursAndMinutes(left);
+        _limitedOfferTimerText.Text = left.FormatHoursAndMinutes();
         if (left <= TimeSpan.Zero) OnClosePopup();
     }
 

@@ -6,7 +6,6 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Spirits;
-using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
@@ -60,9 +59,8 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
     protected override void Init(SummonedSpirit summoned)
     {
         var spirit = Context.GameModelContext.Definitions.GetSpiritDefinition(summoned.SpiritId)!;
-        if (Context.GameModelContext.IsDeveloperMode)
-            _spiritNameText.Text = $"{LocalizationProvider.Translate(spirit.NameLocaKey)} [{spirit.Id}]";
-        else LocalizationBehaviour.Handle(_spiritNameText, spirit.NameLocaKey);
+        var name = LocalizationBehaviour.Handle(_spiritNameText, spirit.NameLocaKey);
+        if (Context.GameModelContext.IsDeveloperMode) name.AddSuffix($" [{spirit.Id}]");
         LocalizationBehaviour.Handle(_descText, spirit.DescLocaKey);
         _stones.Init(spirit.Rarity);
         Context.AssetManager.SetCatalogSpriteAsync(_spiritImage, Context.AssetManager.GetSpiritSpritePath(spirit.Id).Large);

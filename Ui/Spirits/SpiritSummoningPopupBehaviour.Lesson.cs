@@ -30,7 +30,6 @@ public sealed partial class SpiritSummoningPopupBehaviour
 
     private void ShowLesson()
     {
-        _debugButton.Object.Active = Model.IsDeveloperMode;
         _tutorialLayer.Active = Context.TutorialManager.IsTutorialActive();
         if (!_tutorialLayer.Active || _pages is not [{ Count: > MiddleOne } first, ..]) return;
         var (button, price) = (_tutorialBuyBoxButton.Rect, first[MiddleOne].BuyButton);

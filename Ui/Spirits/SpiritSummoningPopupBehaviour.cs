@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -67,6 +66,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
         base.OnOpenPopup();
         _sequenceController.Clear();
         HideOverlay();
+        _debugButton.Object.Active = Model.IsDeveloperMode;
         ShowBoxes();
         SetTimeToIdle();
         ShowLatestPage();

@@ -2,7 +2,6 @@ using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
-using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;

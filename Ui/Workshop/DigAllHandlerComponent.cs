@@ -17,7 +17,8 @@ public sealed class DigAllHandlerComponent : ThornEngineBehavior<PresentationCon
     protected override void Update()
     {
         // a tap elsewhere, an empty lunch box or a journey took it out of the queue
-        bool wasDropped = _digAllIsInProcess && Context.LocationInitializerManagerBehaviour?.QueueManager.PlayerActionQueue.IsEmpty() != false;
+        bool wasDropped = _digAllIsInProcess
+            && Context.LocationInitializerManagerBehaviour?.QueueManager.PlayerActionQueue.IsEmpty() != false;
         if (wasDropped) Destroy();
         else if (_digAllIsInProcess) return;
         else if (Next() is not { } tile) Destroy();

@@ -1,7 +1,6 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
-using Quarrymoor.Model.Values;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 

@@ -129,11 +129,8 @@ public sealed class UnlitLightSystem : Component
         MainShadowProjectionParams.ProcessGlobals();
     }
 
-    public void Call_OneShot_FogOfWar()
-    {
-        FxFogOfWarParams.IDirty = false;
-        if (UseFogOfWar) FxFogOfWarParams.Draw();
-    }
+    public void Call_OneShot_FogOfWar() => FxFogOfWarParams.Draw();
+    public void Call_OneShot_FxAmbientBackground() => FxAmbientBackgroundParams.Draw();
 
     public void Call_OneShot_FlHeightMap()
     {
@@ -143,12 +140,6 @@ public sealed class UnlitLightSystem : Component
         if (UseStaticLighting) TopHeightMapLayersParams.RenderAtlas();
         TopHeightMapLayersParams.ProcessGlobals();
         Host.Get<Globals>().Switch("STATIC_LIGHTS", UseStaticLighting && lights.All.Count > 0);
-    }
-
-    public void Call_OneShot_FxAmbientBackground()
-    {
-        FxAmbientBackgroundParams.IDirty = false;
-        if (UseFxAmbientBackground) FxAmbientBackgroundParams.Draw();
     }
 
     /// <summary>The nearest point from which a square still lies in the place.</summary>

@@ -240,11 +240,21 @@ public sealed class PetManager(PresentationContext context) : IStartsWithModel, 
         if (_currentLocationModel == null) return;
         if (Player is { } surveyor) StayOnTheGround(surveyor.Object.Transform.Position);
         if (IsSearchingForTiles()) return;
-        var closest = Player is { } player
-            ? _discoverableTilesInLocation.MinBy(t => Vector3.DistanceSquared(player.Object.Transform.Position, PositionOf(t))) : null;
+        var closest = Player is { } player ? NearestTo(player.Object.Transform.Position) : null;
         if (closest == _closestTile) return;
         _closestTile = closest;
         UpdatePetTarget();
+    }
+
+    private TileSessionData? NearestTo(Vector3 place)
+    {
+        var (nearest, least) = (default(TileSessionData), float.MaxValue);
+        foreach (var tile in _discoverableTilesInLocation)
+        {
+            float distance = Vector3.DistanceSquared(place, PositionOf(tile));
+            if (distance < least) (nearest, least) = (tile, distance);
+        }
+        return nearest;
     }
 
     /// <summary>

@@ -116,6 +116,7 @@ public sealed class QuestTests
         Assert.Equal(11, quests.GetQuest(new(1))!.GetActiveQuestStepId()!.Id);
         Assert.Equal([200], quests.GetActiveSteps(false).SelectMany(s => s.GetActiveObjectives()).Select(o => o.GetDefinition()!.IdRaw));
         Assert.Single(game.Complaints);                                     // quest 99 is no longer there
+        Assert.Equal(2, quests.GetActiveQuest()?.GetDefinition()!.Id.Id);   // the screen goes on with what is open
 
         Assert.False(quests.IsQuestUnlocked(new(2)));                       // waits for the tutorial that this player plays
         game.Model.TutorialModel.CompleteTutorialStepIfNotYetCompleted(new(2));

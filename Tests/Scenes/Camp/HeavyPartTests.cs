@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.World.Location;
 using Xunit;
@@ -21,6 +22,20 @@ public sealed class HeavyPartTests
     private int Parts => _play.Presentation.GameModelContext.ArtifactsModelReadOnly.GetParts().Sum(static p => p.Amount);
     private bool IsShown => _play.Has<ArtifactPartPopupBehaviour>();
 
+    private void TapChest()
+    {
+        var point = View.Camera.ToScreen(View.Model!.GetPositionWorld(new TileId("heavy")) + new Vector3(0, .3f, 0));
+        _play.Run.Tap(new Vector2(point.X, point.Y));
+    }
+
+    private void GoOnAfterAKill()
+    {
+        var old = _play;
+        _play = old.ReopenAfterAKill();
+        old.Dispose();
+        _play.Enter();
+    }
+
     /// <summary>Whatever cuts in, the part is there once, and the view and the interface come back.</summary>
     [Theory, InlineData("take"), InlineData("escape"), InlineData("killed"), InlineData("camp")]
     public void ThePartIsGivenOnce(string end)
@@ -30,8 +45,7 @@ public sealed class HeavyPartTests
         {
             _play.Enter();
             float heading = View.LocationCamera.Heading;
-            var point = View.Camera.ToScreen(View.Model!.GetPositionWorld(new TileId("heavy")) + new Vector3(0, .3f, 0));
-            _play.Run.Tap(new Vector2(point.X, point.Y));
+            TapChest();
             _play.Run.RunUntil(() => IsShown);
             if (end == "take") _play.Run.Run(2);
             switch (end)
@@ -41,10 +55,7 @@ public sealed class HeavyPartTests
                 case "camp": _play.Presentation.LoadCamp(); break;
                 default:
                     _play.Run.Run(.5);
-                    var old = _play;
-                    _play = old.ReopenAfterAKill();
-                    old.Dispose();
-                    _play.Enter();
+                    GoOnAfterAKill();
                     break;
             }
             _play.Run.Run(6);
@@ -54,6 +65,27 @@ public sealed class HeavyPartTests
             _play.Enter();
             _play.Run.Run(2);
             Assert.Equal((1, false), (Parts, IsShown));
+        }
+        finally { _play.Dispose(); }
+    }
+
+    /// <summary>Something else stood on the screen when the chest opened, and then the game was killed.</summary>
+    [Fact]
+    public void APartThatNobodyHasSeenYetIsGivenLater()
+    {
+        _play = new Playing(content: Content.Value);
+        try
+        {
+            _play.Enter();
+            _play.Presentation.EventAggregator.RegisterOnce<LocationModel.PremiumChestOpenedEvent>(_ =>
+                _play.Presentation.PopupManager.Open(new Message("GUI094", "GUI015")), customOrder: -1);
+            TapChest();
+            _play.Run.Run(2);
+            Assert.Equal((0, false), (Parts, IsShown));
+            Assert.Single(View.Model!.GetOpenedAndUnclaimedPremiumChests());
+            GoOnAfterAKill();
+            _play.Run.Run(1);
+            Assert.Equal((1, true), (Parts, IsShown));
         }
         finally { _play.Dispose(); }
     }

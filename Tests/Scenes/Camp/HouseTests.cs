@@ -1,7 +1,10 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
@@ -56,6 +59,47 @@ public sealed class HouseTests
         FacilitiesItemLockedPanelBehaviour locked => $"from {locked.Level}",
         _ => "?",
     };
+
+    /// <summary>What flew into the store is seen when it is put up again, on whichever card.</summary>
+    [Fact]
+    public void WhatComesOutOfTheStoreIsSeen()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        while (play.Model.PlayerModel.Level < 12) play.Model.PlayerModel.IncrementLevel();
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("FACILITY_DRY_SHELF"));
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("GUI291"));
+        run.Run(3);
+        Assert.Null(play.Model.FacilitySlotsModel.FindFacilitySlot(new(5))!.FacilityDefinition);
+        play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
+        popup.OnClosePopup();
+        run.Run(1);
+        play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        Assert.Equal([1], popup.Object.AllBelow<FacilitiesItemFacilityPanelBehaviour>().Select(static f => f.FacilityImage.Alpha));
+    }
+
+    [Fact]
+    public void AKettleThatIsLeftWhileItShakesStandsUpright()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var slot = run.Host.Create("Slot");
+        var kettle = slot.Add("Picture").Transform;
+        slot.Add<GraphController>(static g => g.Address = "Animations/Kettle").Run("StartAnimation");
+        run.Run(.25);
+        Assert.NotEqual(Quaternion.Identity, kettle.LocalRotation);
+        slot.Active = false;
+        run.Step();
+        Assert.Equal(Quaternion.Identity, kettle.LocalRotation);
+    }
 
     /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>
     [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"),

@@ -46,7 +46,11 @@ public sealed class LightSystemTests : IDisposable
             _light.SetLevel_MoodPreset(-1);                                     // no such preset
             Assert.Equal(first, _light.Get_ArtPass_JsonData());
         }
+        const string Pictures =
+            """{"WaterNoiseTexture":"a","NoiseTexture":"b","WaterFoamMaskTexture":"c","FoamMaskTexture":"d","WindForceTexture":"e"}""";
+        _light.Set_ArtPass_JsonData(Pictures);
         string before = _light.Get_ArtPass_JsonData();
+        Assert.Contains(Pictures[1..^1], before, StringComparison.Ordinal);
         foreach (string unreadable in new[] { "{\"MainColor\": 7}", "{\"MainLightAngle\": 80, \"LightRamp\": null}", "[]", "{" })
         {
             _light.Set_ArtPass_JsonData(unreadable);

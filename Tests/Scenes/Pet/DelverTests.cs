@@ -97,7 +97,8 @@ public sealed class DelverTests
     [Theory, InlineData(false), InlineData(true)]
     public void WhenNothingIsLeftItLooksElsewhereUntilSomebodyLeaves(bool leaves)
     {
-        using var game = new Playing();
+        var backend = new SlowClock();
+        using var game = new Playing(backendClock: backend);
         game.Enter();
         var (model, pets, moor) = (game.Presentation.GameModelContext, game.Presentation.PetManager, new LocationId(TestContent.Moor));
         BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
@@ -109,13 +110,37 @@ public sealed class DelverTests
         foreach (string done in new[] { TestContent.Yard, TestContent.Moor })
             foreach (var tile in model.GetLocation(new(done))!.GetAvailableIncludedInProgressTileSessionData())
                 (tile.IsDestroyed, tile.IsOpened) = (true, true);
-        model.Process(new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId), GameModelContext.CommandProcessorType.Client);
-        Assert.True(pets.IsLastTileFinderActive() && pets.IsSearchingForTiles());
+        bool isSearching = false;
+        void Activate()
+        {
+            game.Host.Off(Phase.Update, Activate);
+            backend.IsHeld = true;
+            model.Process(new PetActivateLtfInput(pets.GetMapIslandData()!.MapIslandDefinitionId),
+                GameModelContext.CommandProcessorType.Client);
+            isSearching = pets.IsLastTileFinderActive() && pets.IsSearchingForTiles();
+        }
+        game.Host.On(Phase.Update, Activate);
+        game.Run.Step();
+        Assert.True(isSearching);
         if (leaves) game.Presentation.LoadCamp();
+        backend.IsHeld = false;
+        game.Run.RunUntil(() => !pets.IsSearchingForTiles(), 20);               // the backend answers in real time
         game.Run.Run(6);
         Assert.False(pets.IsSearchingForTiles());
         var goal = pets.GetPetSceneObject?.Get<PlayerGhostFollower>()!.TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>();
         Assert.Equal(leaves ? null : "out", (goal as ILocationTileBase)?.GetTileId().Id);
+    }
+
+    /// <summary>Each answer asks for the time first: while it is held, none comes.</summary>
+    private sealed class SlowClock : TimeProvider
+    {
+        public volatile bool IsHeld;
+
+        public override DateTimeOffset GetUtcNow()
+        {
+            SpinWait.SpinUntil(() => !IsHeld, 5000);
+            return base.GetUtcNow();
+        }
     }
 
     /// <summary>It asks about a place without going there; the next visit is as if nobody had.</summary>

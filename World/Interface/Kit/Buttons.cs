@@ -148,8 +148,12 @@ public sealed class IconText : Component
         (_layouts, _text) = (rect.Layouts, Label.Text);
         bool isNarrow = Icon != null && Label.Text != "" && rect.Width < Narrow;
         if (isNarrow != _isIconAway) Icon!.Object.Active = !(_isIconAway = isNarrow);
-        if (Icon == null || isNarrow) { Label.Rect.Set(Place.Fill(MathF.Min(Margin, rect.Width * .08f), 0, MathF.Min(Margin, rect.Width * .08f), 0));
-            return; }
+        if (Icon == null || isNarrow)
+        {
+            float side = MathF.Min(Margin, rect.Width * .08f);
+            Label.Rect.Set(Place.Fill(side, 0, side, 0));
+            return;
+        }
         if (Label.Text == "") { Icon.Rect.Set(Place.Center(MathF.Min(40, rect.Width - 16), MathF.Min(40, rect.Height - 12))); return; }
         float size = MathF.Min(40, rect.Height - 16),
             text = MathF.Min(TextLayout.Measure(Label.Text, Label.Style).X, rect.Width - 2 * Margin - size - Gap),

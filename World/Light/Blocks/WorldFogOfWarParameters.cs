@@ -36,6 +36,7 @@ public sealed class WorldFogOfWarParameters : LightBlock
     public void Draw()
     {
         IDirty = false;
+        if (!BaseSystem.UseFogOfWar) return;
         if (_seen.Length == 0 && InvertR && InvertG && BaseSystem.FOWHandler.FOWBlocks.Count == 0) return;       // a place without mist
         int side = Side;
         var target = new Vector2[side * side];

@@ -8,6 +8,8 @@ public sealed class WorldWaterParameters(string prefix, string name) : LightBloc
 {
     /// <summary>From the deep to the bank; what shines on it; and its colour where it is deep.</summary>
     public DefaultTextureRampData WaterRamp = new(), WaterReflectionRamp = new(), WaterDepthRamp = new();
+    /// <summary>The address of a picture. Our shaders make their own waves, so it is only kept.</summary>
+    public string WaterNoiseTexture = "";
     public float WorldScale = 50, TimeScale = 1, WaterDepthMultiply = 1;
     public Vector2 TilingWorld = Vector2.One, TilingA = Vector2.One, TilingB = Vector2.One;
     public Vector2 OffsetWorld = Vector2.One, OffsetA = Vector2.One, OffsetB = Vector2.One;
@@ -52,6 +54,8 @@ public sealed class WorldWaterParameters(string prefix, string name) : LightBloc
 /// <param name="prefix">of its globals: <c>_GWF_</c>, for lava <c>_GWLF_</c></param>
 public sealed class WorldWaterFoamParameters(string prefix) : LightBlock
 {
+    /// <summary>The address of a picture, only kept: our shaders make their own foam.</summary>
+    public string WaterFoamMaskTexture = "";
     public Vector4 FoamColor = Vector4.One;
     public float FoamMultiply = 1, DissortUVScale = 1, DissortUVTimeScale = .1f;
     public Vector2 DissortUV = new(3), UVR = new(2, 1), UVG = Vector2.One, UVB = new(.5f, 1);

@@ -6,6 +6,8 @@ namespace Quarrymoor.World.Light.Blocks;
 /// <summary>One wind for everything that grows, hangs or flies: it bends roots, waves branches and shakes leaves.</summary>
 public sealed class WorldWindOffsetParameters : LightBlock
 {
+    /// <summary>The address of a picture, only kept: our shaders make their own gusts.</summary>
+    public string WindForceTexture = "";
     /// <summary>Degrees; the rotation and the vector follow from it.</summary>
     public float WindDirection = 45;
     public Vector3 WindDirectionRotation, WindDirectionVector = new(1, 0, 1);
@@ -32,7 +34,6 @@ public sealed class WorldWindOffsetParameters : LightBlock
         Globals.Set("_GWW_DirectionRandom", WindDirectionRandom);
         Globals.Set("_GWW_WorldScale", WindWorldScale);
         Globals.Set("_GWW_ShiftSpeed", WindShiftSpeed);
-        Globals["_GWW_ShiftDirection"] = new(WindShiftDirection, 0, 0);
         Globals.Set("_GWW_Influence", WindInfluence);
         Globals.Set("_GWW_WindPower", WindPower);
         Globals.Set("_GWW_TimeScale", TimeScale);

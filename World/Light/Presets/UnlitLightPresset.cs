@@ -51,6 +51,9 @@ public sealed class UnlitLightPresset
     public float BranchWaveScale = 1, BranchHeightTimeOffset = 5, LeafTimeScale = 5;
     public Vector3 LeafWaveScale = new(.05f, .1f, .05f);
 
+    /// <summary>Addresses of pictures: what ripples water and lava, the foam on each, and the gusts of the wind.</summary>
+    public string WaterNoiseTexture = "", NoiseTexture = "", WaterFoamMaskTexture = "", FoamMaskTexture = "", WindForceTexture = "";
+
     /// <summary>What only our own picture has.</summary>
     [JsonConverter(typeof(ColorJson))] public Vector4 LightFromBelow, CloudColor = Vector4.One, Shadows, SunCorner = Vector4.One;
     public DefaultTextureRampData LavaRamp = new(), LavaReflectionRamp = new();
@@ -153,6 +156,10 @@ public sealed class UnlitLightPresset
         with.Value(ref DarkCorners, ref picture.DarkCorners);
         with.Value(ref LavaRamp, ref system.WorldLavaParams.WaterRamp);
         with.Value(ref LavaReflectionRamp, ref system.WorldLavaParams.WaterReflectionRamp);
+        with.Value(ref WaterNoiseTexture, ref system.WorldWaterParams.WaterNoiseTexture);
+        with.Value(ref NoiseTexture, ref system.WorldLavaParams.WaterNoiseTexture);
+        with.Value(ref WaterFoamMaskTexture, ref system.WorldWaterFoamParams.WaterFoamMaskTexture);
+        with.Value(ref FoamMaskTexture, ref system.WorldLavaFoamParams.WaterFoamMaskTexture);
         with.Value(ref GroundLayers, ref system.WorldTerrainAtlasParams.TerrainAtlasTexture);
         with.Value(ref Palette, ref system.WorldPaletteParams.WorldPaletteEditor.MainColorPaletteAsset);
         with.Value(ref Shadows, ref picture.Shadows);
@@ -191,6 +198,7 @@ public sealed class UnlitLightPresset
     /// <summary>The direction in degrees wins: the block derives the other two from it.</summary>
     private void ExchangeWind<T>(WorldWindOffsetParameters wind, T with) where T : struct, IExchange
     {
+        with.Value(ref WindForceTexture, ref wind.WindForceTexture);
         with.Value(ref WindDirectionRotation, ref wind.WindDirectionRotation);
         with.Value(ref WindDirection_Setter, ref wind.WindDirectionVector);
         with.Value(ref WindDirection, ref wind.WindDirection);
