@@ -29,6 +29,7 @@ public sealed class QuarrymoorApplication : CommonApplication
     {
         if (_restarts) return;
         _restarts = true;
+        FindContext<MainContext>()?.InAppPurchasesService.Dispose();        // soon no screen is left on which the store could ask
         Host.Current.Get<SceneList>().Load(GameScenes.GameRestarter, alone: true);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
@@ -37,11 +38,19 @@ internal static class CampAnimations
 
     private static IEnumerator<Wait> Brew(GraphRun run)
     {
-        if (run.Object.Find("Steam")?.Transform is { } steam)
-            run.For(run.Host.Animate(0, 1, 1.6f, t => steam.LocalScale = new(1 + .5f * MathF.Sin(MathF.PI * t)), steam).Ease(Ease.Linear));
-        if (run.Object.Find("Picture")?.Transform is { } kettle)
-            yield return run.For(run.Host.Animate(0, 1, 1.6f, t =>
+        var (steam, kettle) = (run.Object.Find("Steam")?.Transform, run.Object.Find("Picture")?.Transform);
+        try
+        {
+            if (steam != null) run.For(run.Host.Animate(0, 1, 1.6f, t =>
+                steam.LocalScale = new(1 + .5f * MathF.Sin(MathF.PI * t)), steam).Ease(Ease.Linear));
+            if (kettle != null) yield return run.For(run.Host.Animate(0, 1, 1.6f, t =>
                 kettle.LocalRotation = Space.Turn(0, 0, 7 * MathF.Sin(t * 16 * MathF.PI) * (1 - t)), kettle).Ease(Ease.Linear));
+        }
+        finally                                                             // also when somebody leaves meanwhile
+        {
+            steam?.LocalScale = Vector3.One;
+            kettle?.LocalRotation = Quaternion.Identity;
+        }
     }
 
     /// <summary>A sheet waits until the lid is open and the camera has come, and goes when its part was taken.</summary>

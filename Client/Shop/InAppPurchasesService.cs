@@ -1,3 +1,4 @@
+using Quarrymoor.Client.Backend;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
@@ -84,9 +85,14 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
     private void ShowErrorPopup(PaymentsResult result)
     {
         Log.Error($"{result}");
-        _mainContext.ErrorScreen?.Invoke().ShowInfo(
-            result.IsServerError ? result.ServerError : $"{LocalizationProvider.Translate("GUI037")} {result.CodeString}",
-            LocalizationProvider.Translate("GUI010"), static () => { }, showRestartGameText: false);
+        string message = result switch
+        {
+            { ServerErrorCode: >= TransportCode.TimeOut and <= TransportCode.Other } => LocalizationProvider.Translate("GUI029"),
+            { IsServerError: true } => result.ServerError,
+            _ => $"{LocalizationProvider.Translate("GUI037")} {result.CodeString}",
+        };
+        _mainContext.ErrorScreen?.Invoke().ShowInfo(message, LocalizationProvider.Translate("GUI010"), static () => { },
+            showRestartGameText: false);
     }
 
     public void Dispose()

@@ -73,7 +73,7 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
         else if (Sheet == null) listener.OnPurchaseFailed(product, PurchaseFailureReason.PurchasingUnavailable);
         else Sheet(product, answer =>
         {
-            if (answer == StoreAnswer.Yes)
+            if (answer == StoreAnswer.Yes && !_purchases.Has(product.StoreSpecificId))
             {
                 _purchases.Set(product.StoreSpecificId, Json.Write(new OpenPurchase { TransactionId = $"{Guid.NewGuid():N}",
                     PurchasedAt = _host.Clock.Wall.GetUtcNow().UtcDateTime }));
@@ -81,8 +81,12 @@ public sealed class LocalStore : IPurchasingModule, IStoreController, IHostPart
                 if (_listener == listener) Deliver(product);
             }
             else if (_listener == listener)
-                listener.OnPurchaseFailed(product, answer == StoreAnswer.No ? PurchaseFailureReason.UserCancelled
-                    : PurchaseFailureReason.PaymentDeclined);
+                listener.OnPurchaseFailed(product, answer switch
+                {
+                    StoreAnswer.Yes => PurchaseFailureReason.ExistingPurchasePending,
+                    StoreAnswer.No => PurchaseFailureReason.UserCancelled,
+                    _ => PurchaseFailureReason.PaymentDeclined,
+                });
         });
     }
 

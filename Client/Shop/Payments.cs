@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Backend;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
 using Log = Quarrymoor.Model.Framework.Log;
@@ -18,6 +19,7 @@ public sealed class Payments : IDisposable
 
     private readonly HashSet<string> _pendingProducts = [];
     private readonly List<string> _startedPayments = [];
+    private readonly CancellationTokenSource _life = new();
     private readonly PaymentStateTracker? _tracker;
     private readonly BackendManager _backendManager;
     private readonly EngineIAPManager _store;
@@ -59,7 +61,7 @@ public sealed class Payments : IDisposable
             _tracker?.Started(product, reference);
             if (product.Type != ProductType.Subscription)
             {
-                var created = await _backendManager.CreatePaymentAsync(reference, product);
+                var created = await _backendManager.CreatePaymentAsync(reference, product).During(_life.Token);
                 if (!created.IsSuccess)
                 {
                     _startedPayments.Remove(productId);
@@ -71,8 +73,9 @@ public sealed class Payments : IDisposable
             }
             _store.InitiatePurchase(product, payload);
         }
-        catch (Exception e)                         // else this one, and every other offer with it, would be blocked for good
+        catch (Exception e) when (!_life.IsCancellationRequested)
         {
+            // else this one, and every other offer with it, would be blocked for good
             Log.Error($"Buying failed! exception={e}", LOG_TAG);
             _startedPayments.Remove(productId);
             _tracker?.CreationFailed(product, e.Message);
@@ -85,12 +88,12 @@ public sealed class Payments : IDisposable
         var (product, result) = (iap.Product, iap.PaymentsResult);
         Log.Debug($"OnIAPResult: {result}", LOG_TAG);
         if (!_isBackendEnabled) return;
+        _startedPayments.Remove(product.Id);
         if (_pendingProducts.Contains(product.Id))
         {
             Log.Debug($"Ignoring product that is already processing! productId = {product.Id}", LOG_TAG);
             return;
         }
-        _startedPayments.Remove(product.Id);
         if (!result.IsSuccess)
         {
             _tracker?.ProcessFailed(product, result);
@@ -101,8 +104,8 @@ public sealed class Payments : IDisposable
         _tracker?.Processed(product, result);
         Log.Debug($"{product.Id} was purchased and waits for its verification and claim", LOG_TAG);
         PaymentsResult verified;
-        try { verified = await _backendManager.VerifyPaymentAsync(product); }
-        catch (Exception e)
+        try { verified = await _backendManager.VerifyPaymentAsync(product).During(_life.Token); }
+        catch (Exception e) when (!_life.IsCancellationRequested)
         {
             Log.Error($"Payment verification failed! exception={e}", LOG_TAG);
             _pendingProducts.Remove(product.Id);
@@ -144,5 +147,6 @@ public sealed class Payments : IDisposable
         return true;
     }
 
-    public void Dispose() { }
+    /// <summary>What is under way ends without a word; the store brings what was paid to the next one.</summary>
+    public void Dispose() => _life.Cancel();
 }

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Rules.Backend;
 using Quarrymoor.Rules.Camp;
 using Quarrymoor.Rules.Client;
+using Quarrymoor.Rules.Player;
 using Xunit;
 
 namespace Quarrymoor.Rules.Shop;
@@ -16,7 +17,8 @@ namespace Quarrymoor.Rules.Shop;
 public sealed class PurchaseTests
 {
     private const string Key = "only the two know it";
-    private static readonly ReferenceId Rainy = new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4);
+    private static readonly ReferenceId Rainy = new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4),
+        Socks = new(SpecialPackDefinition.ShopReferenceIdTableName, 3, 3, 3);
 
     /// <summary>The moment at which the game is killed.</summary>
     public enum Cut { None, SheetIsOpen, Paid, Verified, Pushed, ClaimedHere, ClaimedThere }
@@ -84,14 +86,70 @@ public sealed class PurchaseTests
             Assert.Contains("not for sale", Assert.Single(game.Shown));
             Assert.False(payments.IsAnyPendingProduct());
 
-            var ours = Records(game);
-            using var again = Play(backend, folder);
-            foreach (var (name, json) in Records(again)) Assert.True(ours[name] == json, $"{name}\nhere:  {ours[name]}\nthere: {json}");
-            var model = again.GetContext<GameModelContext>();
-            Assert.Equal((150, 1, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
-                model.SpiritsModelReadOnly.GetAll().Count, model.ShopModelReadOnly.GetSpecialPack(4, 4)!.PurchasedCount));
+            CompareWithTheNextStart(game, backend, folder);
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
+    }
+
+    /// <summary>
+    /// Sheets lie open, two of them for the same thing: one is refused, and the others are agreed to when the offer has ended and the
+    /// backend does not answer any more.
+    /// </summary>
+    [Fact]
+    public async Task PurchasesDoNotDisturbEachOther()
+    {
+        var time = new SetTime();
+        await using var backend = await Open(time);
+        var folder = new DataFolder(Path.Combine(backend.Folder, "device"));
+        using (var game = Play(backend, folder))
+        {
+            var payments = game.Main.InAppPurchasesService.Payments!;
+            var answers = new List<Action<StoreAnswer>>();
+            game.Host.Get<LocalStore>().Sheet = (_, say) => answers.Add(say);
+            foreach (var (i, offer) in new[] { Socks, Rainy, Rainy }.Index())
+            {
+                game.Do(() => { game.Main.InAppPurchasesService.Buy(offer); return Task.CompletedTask; });
+                game.Until(() => answers.Count > i);
+            }
+            game.Do(() => { answers[0](StoreAnswer.Declined); return Task.CompletedTask; });
+            Assert.Equal((false, true), (payments.IsPendingProduct("3"), payments.IsPendingProduct("4")));
+            Assert.Contains("PaymentDeclined", Assert.Single(game.Shown));
+            Assert.Contains("\"ProductId\":\"4\"", game.Host.Get<Preferences>().Text("UnfinishedPayment"));
+
+            time.Now += TimeSpan.FromDays(8);
+            game.Main.ThornBackend.Dispose();
+            game.Do(() =>
+            {
+                answers[1](StoreAnswer.Yes);
+                string paid = File.ReadAllText(folder.File("store.json"));
+                answers[2](StoreAnswer.Yes);
+                Assert.Equal(paid, File.ReadAllText(folder.File("store.json")));
+                return Task.CompletedTask;
+            });
+            game.Until(() => !payments.IsAnyPendingProduct());
+            Assert.Contains("GUI029 [GUI010]", game.Shown);                                                // and not what the network says
+        }
+        using (var game = Play(backend, folder))
+        {
+            var shop = game.GetContext<GameModelContext>().ShopModelReadOnly;
+            Assert.False(shop.IsSpecialOfferValid(4, time.Now));
+            game.Until(() => shop.GetNextVerifiedPayment() != null);
+            Take(game);
+            Assert.Null(shop.GetNextVerifiedPayment());
+            Assert.False(game.Main.InAppPurchasesService.Payments!.IsAnyPendingProduct());
+            game.Until(() => game.Main.ThornBackend.IsEverythingSent);
+            CompareWithTheNextStart(game, backend, folder);
+        }
+    }
+
+    private static void CompareWithTheNextStart(Office game, TestBackend backend, DataFolder folder)
+    {
+        var ours = Records(game);
+        using var again = Play(backend, folder);
+        foreach (var (name, json) in Records(again)) Assert.True(ours[name] == json, $"{name}\nhere:  {ours[name]}\nthere: {json}");
+        var model = again.GetContext<GameModelContext>();
+        Assert.Equal((150, 1, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
+            model.SpiritsModelReadOnly.GetAll().Count, model.ShopModelReadOnly.GetSpecialPack(4, 4)!.PurchasedCount));
     }
 
     private static void Take(Office game) => game.Do(() =>
@@ -103,11 +161,11 @@ public sealed class PurchaseTests
         return Task.CompletedTask;
     });
 
-    private static async Task<TestBackend> Open()
+    private static async Task<TestBackend> Open(TimeProvider? clock = null)
     {
-        var backend = new TestBackend { StoreKey = Key };
+        var backend = new TestBackend { StoreKey = Key, Clock = clock ?? TimeProvider.System };
         backend.ChangeContent("""
-            UPDATE offer_special SET min_level = 0;
+            UPDATE offer_special SET min_level = 0, min_act_id = 0;
             UPDATE game_start SET rewards = '{"Items":[{"Id":1,"Value":3,"Amount":60}]}'
             """);
         await backend.Start();

@@ -1,8 +1,10 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
@@ -82,6 +84,21 @@ public sealed class HouseTests
         play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
         run.Run(.5);
         Assert.Equal([1], popup.Object.AllBelow<FacilitiesItemFacilityPanelBehaviour>().Select(static f => f.FacilityImage.Alpha));
+    }
+
+    [Fact]
+    public void AKettleThatIsLeftWhileItShakesStandsUpright()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var slot = run.Host.Create("Slot");
+        var kettle = slot.Add("Picture").Transform;
+        slot.Add<GraphController>(static g => g.Address = "Animations/Kettle").Run("StartAnimation");
+        run.Run(.25);
+        Assert.NotEqual(Quaternion.Identity, kettle.LocalRotation);
+        slot.Active = false;
+        run.Step();
+        Assert.Equal(Quaternion.Identity, kettle.LocalRotation);
     }
 
     /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>

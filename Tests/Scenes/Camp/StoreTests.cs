@@ -1,4 +1,6 @@
+using Quarrymoor.Client.Shop;
 using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
@@ -57,5 +59,39 @@ public sealed class StoreTests
         Assert.Equal((150, 1), (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
             model.SpiritsModelReadOnly.GetAll().Count));
         Assert.Equal([".Sold out", "Buy"], [Button(4), Button(1)]);
+    }
+
+    /// <summary>It begins anew while the backend is asked, or while it looks at the receipt: only what was paid is heard of.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void ARestartCutsAPurchaseOffWithoutAWord(bool isPaid)
+    {
+        using var game = new Playing(content: RichYard.Build("60 energy", hasOffer: true));
+        game.Enter();
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(1);
+        bool isCutOff = false;
+        void Restart()
+        {
+            game.Application.Restart();
+            isCutOff = true;
+        }
+        void Buy()
+        {
+            game.Host.Off(Phase.Update, Buy);
+            if (isPaid) game.Host.Get<LocalStore>().Sheet = (_, say) =>
+            {
+                say(StoreAnswer.Yes);
+                Restart();
+            };
+            game.Main.InAppPurchasesService.Buy(new(SpecialPackDefinition.ShopReferenceIdTableName, 4, 4, 4));
+            if (!isPaid) Restart();
+        }
+        game.Host.On(Phase.Update, Buy);
+        game.Run.RunUntil(() => isCutOff);
+        game.Run.Run(1);
+        game.Run.RunUntil(() => game.Stands, 60);
+        if (isPaid) game.Run.RunUntil(game.Has<ShopPackReceivedPopupBehaviour>, 60);
+        game.Run.Run(5);
+        Assert.Equal(isPaid ? 1 : 0, game.Presentation.PopupManager.GetVisibleInstances().Count);
     }
 }
