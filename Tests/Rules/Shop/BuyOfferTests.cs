@@ -43,4 +43,47 @@ public sealed class BuyOfferTests
         var item = Assert.Single(shop.GetDailyOffer()!.Items);
         Assert.Equal((2, game.Time.Now), (item.PurchaseCount, item.PurchasedAt));
     }
+
+    /// <param name="from">seconds from now until it begins; it ends after <paramref name="until"/></param>
+    /// <param name="ended">how often that is said, however often somebody asks</param>
+    [Theory, InlineData(0, 10, false, 0), InlineData(-1, 0, true, 0), InlineData(-10, -1, false, 1)]
+    public void AnOfferStandsForItsTime(int from, int until, bool stands, int ended)
+    {
+        using var game = new TestGame(null, Tables);
+        var (shop, now) = (game.Model.ShopModel, game.Time.Now);
+        var (special, daily) = (game.Listen<ShopModel.OnSpecialOfferExpiredEvent>(), game.Listen<ShopModel.OnDailyOfferExpiredEvent>());
+        shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, AvailableAt = now.AddSeconds(from), ExpireAt = now.AddSeconds(until) });
+        shop.SetDailyOffer(new() { ExpireAt = now.AddSeconds(until) });
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal((stands, until >= 0), (shop.IsSpecialOfferValid(1, now), shop.IsDailyOfferValid(now)));
+            game.EventAggregator.DispatchAsyncEvents();
+        }
+        Assert.Equal((ended, ended, ended), (special.Count, daily.Count, game.Sent.Count(static s => s == "DailyOffer:Refresh")));
+    }
+
+    /// <summary>A payment is told of again and again until it is taken, and perhaps once more.</summary>
+    [Fact]
+    public void APaymentIsRewardedOnce()
+    {
+        using var game = new TestGame(null, Tables);
+        var shop = game.Model.ShopModel;
+        void Tell() => Assert.True(game.Model.Process(new UpdateVerifiedPaymentsInput(new() { Verified =
+        [
+            new(null, 1, "nonsense"), new(null, 2, "v1|offer_shop|1|99|1"), new(null, 3, "v1|offer_hat|1|1|1"),
+            new(null, 5, "v1|offer_shop|1|1|1"), new(null, 4, "v1|offer_daily|1|2|1"),
+        ] }), GameModelContext.CommandProcessorType.Client));
+        Tell();
+        Tell();
+        Assert.Equal([5, 4], new[] { 5, 4 }.Select(_ =>
+        {
+            int next = shop.GetNextVerifiedPayment()!.TransactionId;
+            Assert.Equal([true, false], [game.Run(new ClaimPaymentInput(next)), game.Run(new ClaimPaymentInput(next))]);
+            Tell();
+            return next;
+        }));
+        Assert.Null(shop.GetNextVerifiedPayment());
+        Assert.Equal((2, 2), (game.Amount(MaterialIdEnum.GEM), game.Sent.Count));
+        Assert.All(game.Complaints, static c => Assert.Contains("'offer_hat' is not handled", c));
+    }
 }
