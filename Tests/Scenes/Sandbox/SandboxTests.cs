@@ -120,11 +120,27 @@ public sealed class SandboxTests : IDisposable
     }
 
     [Fact]
+    public void AWindowThatIsDockedAtOnceShowsNothingOfItsBody()
+    {
+        var window = Window("Light");
+        window.ModuleUseCases.UseAsDynamicModule = true;
+        _run.Tap("Light");
+        _run.Run(3);
+        var body = window.ModuleReferences.ModuleCanvasGroup!.Object;
+        Assert.True(body.Active);
+        First<UILogic_Param_Handler>().CloseOpenedModules();
+        _run.Run(.1);
+        Assert.Equal((false, true), (body.Active, window.ModuleStates.IsDocked));
+    }
+
+    [Fact]
     public void AnotherLevelTakesThePlaceOfTheFirst()
     {
         var before = Master.WorldScene;
         Master.Load_NextScene(4);
         _run.Run(1);
+        Master.Load_NextScene(4);
+        _run.RunUntil(() => _run.Host.Get<SceneList>().IsLoaded(SandboxScenes.Levels[2].Name));
         Master.Load_NextScene(3);                                                     // somebody has changed their mind
         _run.RunUntil(() => Master.WorldScene != before && !Master.LoadingCanvas.Object.Active, 20);
         Assert.True(Master.WorldScene.Alive());
