@@ -60,6 +60,7 @@ internal sealed partial class LocationTables
         });
         KeepLight();
         new LocationScripts(this, _plan, _items, _findings).Build();
+        KeepSounds();
         CheckSolution();
         foreach (var table in All)
             if (table.Schema.Columns.Any(c => c.Name == "location_id"))
@@ -141,6 +142,17 @@ internal sealed partial class LocationTables
     }
 
     private sealed record LightState(DecorationActionTypeEnum ActionType);
+
+    /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
+    private void KeepSounds()
+    {
+        if (!_tables["location_action"].Rows.Exists(static r => Equals(r["name"], "sound_action"))) return;
+        foreach (var sound in _tables["location_sound"].Rows)
+        {
+            SavedNames.Add($"{sound["id"]}");
+            AddTile(sound.Line, 0, 0, $"{sound["id"]}", TileTypeEnum.Decoration);
+        }
+    }
 
     private void CheckSolution()
     {
