@@ -26,8 +26,9 @@ public sealed partial class QueueManager
 
     private T? Reads<T>(string? stateId, TileId counter) where T : LocationDecorationActionPayloadBase
     {
-        if (string.IsNullOrEmpty(stateId)
-            || _locationModel!.LocationDefinitions!.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized is not T state) return null;
+        if (string.IsNullOrEmpty(stateId)) return null;
+        if (_locationModel!.LocationDefinitions!.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized is not T state)
+            return null;
         var (uses, x, y, z) = state switch
         {
             ActionPayloadMove m => (m.IsUseIntCounters, m.UseIntCountersX, m.UseIntCountersY, m.UseIntCountersZ),

@@ -45,7 +45,8 @@ public sealed partial class LocationModel
     {
         if (wanted.ActionSoundType == ActionSoundTypeEnum.MusicSetVolume) now.Volume = wanted.Volume;
         else now.IsPlaying = wanted.ActionSoundType != ActionSoundTypeEnum.MusicStop;
-        if (wanted.ActionSoundType == ActionSoundTypeEnum.MusicSwitch && wanted.GetSoundAssetIds() is [.., var last]) now.MusicAssetId = last;
+        if (wanted.ActionSoundType == ActionSoundTypeEnum.MusicSwitch && wanted.GetSoundAssetIds() is [.., var last])
+            now.MusicAssetId = last;
         return now;
     }
 

@@ -146,7 +146,13 @@ internal sealed partial class LocationTables
     /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
     private void KeepSounds()
     {
-        if (!_tables["location_action"].Rows.Exists(static r => Equals(r["name"], "sound_action"))) return;
+        var changes = _tables["location_action"].Rows.FindAll(static r => Equals(r["name"], "sound_action"));
+        if (changes.Count == 0) return;
+        var known = _tables["location_sound"].Rows.ConvertAll(static r => $"{r["id"]}");
+        foreach (var change in changes)
+            foreach (var id in change["payload"] is string payload ? Json.Read<ActionSoundPayload>(payload)?.GetSoundAssetIds() ?? [] : [])
+                if (!known.Contains(id.Id))
+                    _findings.Error(_plan.File, change.Line, $"Nothing sounds here as \"{id.Id}\".{Suggestion.For(id.Id, known)}");
         foreach (var sound in _tables["location_sound"].Rows)
         {
             SavedNames.Add($"{sound["id"]}");
