@@ -116,7 +116,8 @@ public sealed partial class QueueManager
             if (seconds == LongestRest)
             {
                 Log.Error(
-                    $"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: {string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}");
+                    $"Scripts of {_locationModel!.LocationDefinitionId.Id} never end: "
+                        + $"{string.Join(", ", GetWaitingScripts().SelectMany(static s => s.Rows))}");
                 _actionQueues = [];
             }
             Update(1);

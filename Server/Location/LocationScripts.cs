@@ -60,7 +60,8 @@ internal sealed class LocationScripts : NullStage
     private bool IsPossible(Happening happening) => happening.What switch
     {
         TriggerEventTypeEnum.LocationWasVisited => true,
-        TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited or TriggerEventTypeEnum.LocationWasSentOff =>
+        TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited
+            or TriggerEventTypeEnum.LocationWasSentOff =>
             happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
         TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked =>
         happening.Tile is { } dial && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType
