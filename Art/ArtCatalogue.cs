@@ -40,8 +40,8 @@ public static class ArtCatalogue
         host.Get<Assets>().Add(FindShader);
         foreach (var template in Models.Catalogue.Templates()) host.Get<Assets>().Add(template);
         foreach (var graph in Animations.ComicAnimations.All) host.Get<Assets>().Add(graph.Address, () => graph);
-        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.CounterAnimations.Fame, Animations.RewardAnimations.Graph,
-            Animations.BoardAnimations.Graph,
+        foreach (var graph in new[] { Animations.CounterAnimations.Graph, Animations.CounterAnimations.Fame,
+            Animations.RewardAnimations.Graph, Animations.BoardAnimations.Graph,
             Animations.QuestAnimations.Objective, Animations.QuestAnimations.Banner, Animations.MomentAnimations.LevelUp,
             Animations.MomentAnimations.QuestCompleted, Animations.MomentAnimations.LocationCompletion,
             Animations.MomentAnimations.LastTiles, Animations.CampAnimations.Facility, Animations.CampAnimations.Layer,

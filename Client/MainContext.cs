@@ -64,7 +64,8 @@ public sealed partial class MainContext : ModuleContext, IEngineUpdateContext
     public DateTime ServerTime => ThornBackend.GetTime();
 
     /// <summary>
-    /// Ends with this context. Work that waits for something goes on only <see cref="Lives.During(Task, CancellationToken)"/> it.
+    /// Cancelled when this context ends. Work that must not go on after that awaits through
+    /// <see cref="Lives.During(Task, CancellationToken)"/>.
     /// </summary>
     public CancellationToken Life => _life.Token;
 

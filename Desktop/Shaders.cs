@@ -32,7 +32,8 @@ internal static class Shaders
             in vec2 uv;
             void fragment() {
               vec4 sum = vec4(0.);
-              for (int x = -2; x <= 2; x++) for (int y = -2; y <= 2; y++) sum += texture(Source, uv + Step.xy * vec2(x, y)) * (3. - abs(float(x))) * (3. - abs(float(y)));
+              for (int x = -2; x <= 2; x++) for (int y = -2; y <= 2; y++)
+                  sum += texture(Source, uv + Step.xy * vec2(x, y)) * (3. - abs(float(x))) * (3. - abs(float(y)));
               pixel = sum / 81.;
             }
             """),
@@ -40,7 +41,11 @@ internal static class Shaders
             uniform vec4 Tint;
             #vertex
             out vec4 tone;
-            void vertex() { place(world(position)); float light = .6 + .4 * max(0., dot(turned(normal), normalize(vec3(-.5, .8, -.4)))); tone = vec4(color.rgb * light, color.a); }
+            void vertex() {
+              place(world(position));
+              float light = .6 + .4 * max(0., dot(turned(normal), normalize(vec3(-.5, .8, -.4))));
+              tone = vec4(color.rgb * light, color.a);
+            }
             #fragment
             in vec4 tone;
             void fragment() { pixel = tone * mix(vec4(1.), vec4(Tint.rgb, 1.), Tint.a); }

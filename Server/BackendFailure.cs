@@ -17,7 +17,8 @@ public sealed class BackendFailure(long code, string message) : Exception(messag
         SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } or IOException { HResult: NoSpaceLeft } =>
         new(BackendErrorCode.DiskFull, "The disk is full."),
         SqliteException {
-        SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_CANTOPEN or SQLitePCL.raw.SQLITE_PERM } or UnauthorizedAccessException or IOException =>
+        SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY or SQLitePCL.raw.SQLITE_CANTOPEN or SQLitePCL.raw.SQLITE_PERM }
+            or UnauthorizedAccessException or IOException =>
             new(BackendErrorCode.FolderClosed, $"The backend cannot write into {folder}."),
         _ => null,
     };

@@ -7,7 +7,8 @@ out vec3 tone;
 out vec2 corner;
 out float power;
 void vertex() {
-  vec3 middle = world(vec3(0.)), way = normalize(_GCamera.xyz - middle), right = normalize(cross(vec3(0., 1., 0.), way)), up = cross(way, right);
+  vec3 middle = world(vec3(0.)), way = normalize(_GCamera.xyz - middle), right = normalize(cross(vec3(0., 1., 0.), way)),
+      up = cross(way, right);
   float wave = sin((_GTime.x*normal.x + normal.y)*6.2832 + middle.x) + .4*sin((_GTime.x*normal.x*2.3 + normal.y)*6.2832);
   vec2 p = position.xy*(1. + normal.z*wave);
   corner = sign(position.xy);

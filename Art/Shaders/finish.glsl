@@ -23,7 +23,8 @@ void fragment() {
     colour = .5*(texture(Source, uv - .3*e).rgb + texture(Source, uv + .3*e).rgb);
     float over = m - .25*(a + b + c + d), edge = clamp(abs(over)*4., 0., 1.);      // above 0 on the light side of an edge
     vec4 own = over > 0. ? _GFXMeshEdgeRedColor : _GFXMeshEdgeGreenColor;
-    colour = mix(mix(colour, own.rgb, own.a*edge), _GFXMeshEdgeBlueColor.rgb, _GFXMeshEdgeBlueColor.a*edge) + over*_GFXMeshEdge_Hard_Value.x;
+    colour = mix(mix(colour, own.rgb, own.a*edge), _GFXMeshEdgeBlueColor.rgb, _GFXMeshEdgeBlueColor.a*edge)
+        + over*_GFXMeshEdge_Hard_Value.x;
   }
   vec3 k = mix(colour, colour*colour*(3. - 2.*colour), Grade.x) * _GB_ColorBrightness.x;
   float l = dot(k, vec3(.3, .55, .15));

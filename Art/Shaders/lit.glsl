@@ -36,10 +36,12 @@ vec3 lamp(vec4 at, vec4 colour, vec3 p, vec3 n) {
 // one wind for all: roots bend, branches wave, leaves shake
 vec3 wind(vec3 p, float sway) {
   vec2 way = normalize(_GWW_Direction.xz + vec2(.0001, 0.)), aside = vec2(-way.y, way.x);
-  float t = _GTime.x*_GWW_TimeScale.x, along = dot(p.xz, way)*25./_GWW_WorldScale.x, gust = .5 + .5*sin(along*.6 - t*_GWW_ShiftSpeed.x + _GWW_RBL_TimeOffset.x);
+  float t = _GTime.x*_GWW_TimeScale.x, along = dot(p.xz, way)*25./_GWW_WorldScale.x,
+      gust = .5 + .5*sin(along*.6 - t*_GWW_ShiftSpeed.x + _GWW_RBL_TimeOffset.x);
   vec2 turned = way + aside*_GWW_DirectionRandom.x*.35*sin(p.x*1.7 + p.z*2.3);
   vec3 root = vec3(turned.x, -.25, turned.y)*_GWW_Root_BendRadius.xyz*_GWW_WindPower.x*gust;
-  vec3 branch = vec3(turned.x, 0., turned.y)*_GWW_Branch_WaveScale.x*.18*sin(t*1.7 + p.x*1.3 + p.z + p.y*_GWW_Branch_HeightTimeOffset.x + _GWW_RBL_TimeOffset.y);
+  vec3 branch = vec3(turned.x, 0., turned.y)*_GWW_Branch_WaveScale.x*.18*sin(t*1.7 + p.x*1.3 + p.z + p.y*_GWW_Branch_HeightTimeOffset.x
+      + _GWW_RBL_TimeOffset.y);
   vec3 leaf = _GWW_Leaf_WaveScale.xyz*sin(t*_GWW_Leaf_TimeScale.x + vec3(p.z*1.7, p.x*2.1, p.x*1.3) + _GWW_RBL_TimeOffset.z);
   return sway*_GWW_Influence.x*(root + branch + leaf);
 }
@@ -59,7 +61,8 @@ void vertex() {
   vec3 sun = c * _GMLColor.rgb * steps(dot(n, _GSun.xyz)) * mix(.7, 1., ao) * (1. - _GCloudShadows.x*cloud);
 
   vec3 around = mix(_GMLColorA.rgb, _GMLAmbientColor.rgb, n.y*.5 + .5) * ao;
-  around += lamp(_GLamp0, _GLampColor0, p, n) + lamp(_GLamp1, _GLampColor1, p, n) + lamp(_GLamp2, _GLampColor2, p, n) + lamp(_GLamp3, _GLampColor3, p, n);
+  around += lamp(_GLamp0, _GLampColor0, p, n) + lamp(_GLamp1, _GLampColor1, p, n) + lamp(_GLamp2, _GLampColor2, p, n)
+      + lamp(_GLamp3, _GLampColor3, p, n);
   vec3 dim = c * around + c * glow * 1.6;
   if (Rim.x > 0.) {                                     // light along the left outline
     float edge = 1. - dot(n, normalize(_GCamera.xyz - p));

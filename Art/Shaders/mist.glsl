@@ -18,7 +18,8 @@ vec4 thick(sampler2D colours, float where) { return textureLod(colours, vec2(.5,
 // deep rock fades into the air at its own height in the window; then comes what fog there is, low and far
 float fogs(vec3 p, vec3 behind, out vec3 light) {
   light = vec3(0.);
-  float rest = cover(vec4(behind, 1.), smoothstep(_GFXAB_FadeRange.y, _GFXAB_FadeRange.x, p.y)*_GFXAB_FadeAddMul.y + _GFXAB_FadeAddMul.x, 1., light);
+  float rest = cover(vec4(behind, 1.), smoothstep(_GFXAB_FadeRange.y, _GFXAB_FadeRange.x, p.y)*_GFXAB_FadeAddMul.y + _GFXAB_FadeAddMul.x,
+      1., light);
   if (_GWFHMultiply.x + _GWFHAdditive.x > 0.) {
     float low = clamp((_GWFHMaxValue.x - p.y)/max(.01, _GWFHMaxValue.x - _GWFHMinValue.x), 0., 1.);
     rest = cover(thick(_GWFHTexture, low + _GWFHUOffset.x), low*_GWFHMultiply.x + _GWFHAdditive.x, rest, light);

@@ -35,8 +35,10 @@ void fragment() {
   float a = sin(p.x*3.3*_GWTilingA.x + 1.3*sin(p.y*2.1*_GWTilingA.y + t*.7*_GWOffsetDirA.y) + t*.5*_GWOffsetDirA.x);
   float b = sin(p.y*3.9*_GWTilingB.y + 1.2*sin(p.x*2.7*_GWTilingB.x - t*.6*_GWOffsetDirB.x) - t*.4*_GWOffsetDirB.y);
   float sun = max(texture(_GShadowMap, clamp(shadowAt + vec3(a, b, 0.)*.004, 0., 1.)), 1. - _GDynShadow.x);
-  float bank = clamp(pow(shore, .018/max(.001, _Global_AFXBlit_BlurAmount_G.x)) + _GWUVBorderOffset.x, 0., 1.), net = 1. - smoothstep(.05, .2, abs(a + b)*.5);
-  float floats = .05*(layer(_GWF_Size_UV_R, _GWF_Direction_UV_R, t) + layer(_GWF_Size_UV_G, _GWF_Direction_UV_G, t) + layer(_GWF_Size_UV_B, _GWF_Direction_UV_B, t));
+  float bank = clamp(pow(shore, .018/max(.001, _Global_AFXBlit_BlurAmount_G.x)) + _GWUVBorderOffset.x, 0., 1.),
+      net = 1. - smoothstep(.05, .2, abs(a + b)*.5);
+  float floats = .05*(layer(_GWF_Size_UV_R, _GWF_Direction_UV_R, t) + layer(_GWF_Size_UV_G, _GWF_Direction_UV_G, t)
+      + layer(_GWF_Size_UV_B, _GWF_Direction_UV_B, t));
   float foam = smoothstep(.80, .86, bank + floats)*_GWF_Multiply.x;
   vec3 c = ramp(_GWTexture, bank*_GWRampMultiply.x), shine = ramp(_GWRTexture, bank);
   float deep = clamp(pow(depth, _Global_AFXBlit_BlurAmount_B.x/.0225)*_GWDepthMultiply.x, 0., 1.);

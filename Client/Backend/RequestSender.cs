@@ -27,7 +27,8 @@ public sealed class RequestSender(ISendBehaviour sendBehaviour, TimeProvider clo
             }
             if (result.Success) Log.Debug($"HttpResponse requestId={request.RequestId}", LogTag);
             else Log.Error(
-                $"HttpResponse {request.RequestMethod} {request.Url} requestId={request.RequestId} statusCode={result.StatusCode} error={result.Error}", LogTag);
+                $"HttpResponse {request.RequestMethod} {request.Url} requestId={request.RequestId} statusCode={result.StatusCode} "
+                    + $"error={result.Error}", LogTag);
             return result;
         }
     }

@@ -47,7 +47,8 @@ public sealed class PaymentStateTracker
         _preferences.Set(UnfinishedPaymentKey, Json.Write(Report(product, "created", info =>
             info.ThornTransactionId = result.ThornTransactionId)));
 
-    public void CreationFailed(StoreProduct product, string serverError) => End(product, "creation_failed", info => info.Error = serverError);
+    public void CreationFailed(StoreProduct product, string serverError) =>
+        End(product, "creation_failed", info => info.Error = serverError);
 
     public void Processed(StoreProduct product, PaymentsResult result)
     {

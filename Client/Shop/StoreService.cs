@@ -7,7 +7,8 @@ public enum InitializationFailureReason { PurchasingUnavailable, NoProductsAvail
 
 public enum PurchaseFailureReason
 {
-    PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined, DuplicateTransaction,
+    PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled, PaymentDeclined,
+        DuplicateTransaction,
     Unknown,
 }
 

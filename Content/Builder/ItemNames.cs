@@ -11,7 +11,7 @@ public sealed partial class ItemNames
 {
     private readonly Dictionary<string, (ItemType Type, int Id)> _known = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>A table could not be read: what is not known may stand there.</summary>
+    /// <summary>A table could not be read, so an unknown name is no error: it may stand in that table.</summary>
     public bool IsIncomplete { get; set; }
 
     public void Add(ItemType type, string name, int id) => _known[name] = (type, id);

@@ -56,7 +56,8 @@ public static class LightBuilder
             string? what = category.HaveConflict ? "one of its numbers stands twice"
                 : category.HaveConflictMoreIDThanMaximum ? $"only {most} colours have a place"
                 : category.HaveConflictSameName ? "another category is called so, too" : null;
-            int line = text[..Math.Max(0, text.IndexOf($"\"{category.CategoryName}\"", StringComparison.Ordinal))].Count(static c => c == '\n') + 1;
+            int at = Math.Max(0, text.IndexOf($"\"{category.CategoryName}\"", StringComparison.Ordinal));
+            int line = text[..at].Count(static c => c == '\n') + 1;
             if (what != null) findings.Error(file, line, $"The colours of \"{category.CategoryName}\" don't fit: {what}.");
         }
     }

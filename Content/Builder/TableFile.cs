@@ -28,7 +28,7 @@ public sealed class TableFile
     public TableSchema Schema { get; }
     public string File { get; }
     public List<TableRow> Rows { get; } = [];
-    /// <summary>Said once is enough: what others miss here is not told.</summary>
+    /// <summary>The file could not be read. That is reported once; other tables that name its rows are not reported as well.</summary>
     public bool IsUnreadable { get; private set; }
 
     public static TableFile Read(TableSchema schema, string file, string? text, ItemNames items, Findings findings)

@@ -43,7 +43,7 @@ public sealed partial class WorldTerrainEditor
         return editor.Write();
     }
 
-    /// <summary>Which no entry is: what differs from it is written.</summary>
+    /// <summary>Differs from every real entry in each value, so all values of a first entry are written out.</summary>
     private static readonly TerrainSlot None = new() { TerrainName = "", DiffuseID = -1, AlphaID = -1, TerrainID = -2 };
 
     /// <summary>As a person would: one entry a line, without what is as usual.</summary>

@@ -19,7 +19,7 @@ public sealed class TerrainSlot
     /// <summary>Only then it has holes.</summary>
     public bool AlphaOverride { get; set; }
     public bool AlphaOverrideFromSourceTexture { get; set; }
-    /// <summary>It lies where the surface, in its colour, has most of these; none of them asks how light the surface is.</summary>
+    /// <summary>The channels of the coloured surface that say where the layer lies. With none of them its brightness does.</summary>
     public bool UseAlphaFromRedChannel { get; set; }
     public bool UseAlphaFromGreenChannel { get; set; }
     public bool UseAlphaFromBlueChannel { get; set; }

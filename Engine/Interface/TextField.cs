@@ -41,7 +41,7 @@ public sealed class TextField : Control, ISubmit, IArrowKeys
         Show();
     }
 
-    /// <summary>They move its caret.</summary>
+    /// <summary>Left and right move the caret.</summary>
     public bool OnArrow(System.Numerics.Vector2 direction) => _focused && direction.X != 0;
 
     public void OnSubmit()

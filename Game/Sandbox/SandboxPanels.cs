@@ -19,7 +19,7 @@ internal static class SandboxPanels
         var root = ui.Object;
         var (logic, hub, update) = (root.Add<UILogic_Handler>(), root.Add<UILogic_Param_Handler>(), root.Add<UILogic_Update_Handler>());
         var desk = ui.Box("Desk", new Place(Vector2.Zero, Vector2.One, TopLeft, Vector2.Zero, Vector2.Zero)).Object;
-        const int TabsInARow = 3;                                                        // of a tall window; there the next one begins below
+        const int TabsInARow = 3;                                       // of a tall window; there the next one begins below
         float below = Margin + 2.5f * SandboxWindow.TabHeight + 8;
         var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
 

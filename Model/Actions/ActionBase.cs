@@ -66,7 +66,7 @@ public abstract class ActionBase : IActionParentGetter
     internal bool WasUnderWay { get; set; }
     /// <summary>Whether a queue may drop it while it runs.</summary>
     public virtual bool CanBeKilled => false;
-    /// <summary>For its queue it takes exactly that long, however long it runs.</summary>
+    /// <summary>Its queue goes on after exactly the time of the override, however long the action itself runs.</summary>
     public bool IsDurationOverride { get; }
     /// <summary>What an action that ended early still owes its queue.</summary>
     public float DurationOverrideRemainingTime => Math.Max(0, _durationOverrideRemainingTime);

@@ -89,7 +89,7 @@ public abstract class LocationComponentActionQueue(bool isSendingCommandToServer
         // else it was dropped long ago, and what stands in its place now is another one
     }
 
-    /// <summary>Its time is over, it is not: it runs on beside the queue.</summary>
+    /// <summary>The time that the queue gives it is over, but the action is not: it runs on beside the queue.</summary>
     internal void OnDurationOverrideComplete(ActionBase action)
     {
         if (!IsInTurn(action)) return;

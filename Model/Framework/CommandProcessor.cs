@@ -65,7 +65,8 @@ public sealed class CommandProcessor<T> where T : ModuleContext
         else if (declared.Input == null) Log.Error($"Command '{name}' has no input data type!", LogTag);
         else if (_commandMap.TryGetValue(declared.Input, out var there))
             Log.Error(
-                $"Failed to add command '{name}' with input data '{declared.Input.Name}'! Input data already registered with command '{there.Command.GetType().Name}'!", LogTag);
+                $"Failed to add command '{name}' with input data '{declared.Input.Name}'! Input data already registered with command "
+                    + $"'{there.Command.GetType().Name}'!", LogTag);
         else _commandMap[declared.Input] = ((ICommand<T>)Activator.CreateInstance(declared.Command, nonPublic: true)!, declared.Attribute);
     }
 

@@ -115,9 +115,9 @@ public sealed partial class LocationModel : IReadOnlyLocationModel
         foreach (var record in records) _actions.Add(new(record));
     }
 
-    /// <summary>The player comes anew: the backend has finished this visit, and hears no more of it.</summary>
+    /// <summary>The player has entered the place again. The backend has finished this visit, so nothing more of it is sent.</summary>
     internal bool IsReplaced { private get; set; }
-    /// <summary>Another visit stands under the same name, and what is left of this one, such as an open talk, must not change it.</summary>
+    /// <summary>A newer visit of the same place is loaded. What is left of this one, such as an open talk, must not change that.</summary>
     private bool _isOver;
 
     public void Dispose()

@@ -82,7 +82,7 @@ public sealed class TileSessionData
     public Vector3 GetModelDecorationRotation() =>
         GetDecorationPayload().TransformPayload is { IsRotation: true } turned ? turned.Rotation : AssetDefinitionRotation_RUNTIME;
 
-    /// <summary>From now on a decoration stands there when it is in no state; the next one may count from it.</summary>
+    /// <summary>Where the decoration stands while it is in no state. A relative state counts from here.</summary>
     internal void Rest(Vector3? position = null, Vector3? rotation = null)
     {
         if (GetDecorationPayload() is var payload && HasUnreadablePayload) return;

@@ -24,7 +24,7 @@ internal sealed class LocationScripts : NullStage
     }
 
     public LocationId Location => _location.LocationDefinitionId;
-    public List<WaitingScript> Waiting => QueueManager.GetWaitingScripts();
+    public List<WaitingScript> Waiting => [.. QueueManager.GetWaitingScripts(), .. QueueManager.GetRounds()];
 
     /// <summary>The popup stands in the game. When it closes there, a command says so.</summary>
     public override void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) { }
@@ -51,7 +51,7 @@ internal sealed class LocationScripts : NullStage
     /// <summary>The player is gone: what scripts had begun is done all the same.</summary>
     public void End()
     {
-        var waiting = Waiting;
+        var waiting = QueueManager.GetWaitingScripts();
         QueueManager.InitializeLocation(_location);
         QueueManager.FinishElsewhere(_location, waiting, []);
     }
@@ -60,7 +60,8 @@ internal sealed class LocationScripts : NullStage
     private bool IsPossible(Happening happening) => happening.What switch
     {
         TriggerEventTypeEnum.LocationWasVisited => true,
-        TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited or TriggerEventTypeEnum.LocationWasSentOff =>
+        TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited
+            or TriggerEventTypeEnum.LocationWasSentOff =>
             happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
         TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked =>
         happening.Tile is { } dial && _location.LocationDefinitions!.GetLocationTileDefinition(dial)?.TileType

@@ -31,7 +31,8 @@ internal static class OfferRules
         rules.After<DailyOfferInput>(static (player, _) =>
         {
             // a new day has just begun here: the game may have bought from yesterday's
-            if (player.Model.ShopModel.GetDailyOffer() is { } today && today.ExpireAt - player.Model.ServerTime > TimeSpan.FromDays(1) - Doubt)
+            if (player.Model.ShopModel.GetDailyOffer() is { } today
+                && today.ExpireAt - player.Model.ServerTime > TimeSpan.FromDays(1) - Doubt)
                 player.Push("DailyOffer:Refresh", new DailyOfferRefreshData(today));
         });
         rules.After<DailyOfferRefreshInput>(static (player, _) => BringDay(player, isAsked: true));

@@ -46,7 +46,8 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
     public PaymentsServerResponse Answer(string playerId, PaymentMessage message)
     {
         var player = sessions.Get(playerId);
-        var answer = message.PlayerId != playerId ? Refuse(Unreadable, "This purchase belongs to somebody else.") : message.MessageType switch
+        var answer = message.PlayerId != playerId ? Refuse(Unreadable, "This purchase belongs to somebody else.")
+            : message.MessageType switch
         {
             PaymentMessage.Create => Create(player, message),
             PaymentMessage.Verify => Verify(player, message),

@@ -114,8 +114,8 @@ public static class HudPieces
     }
 
     /// <summary>
-    /// Counters that come when something flies to them and go again: over popups, where they stand exactly over the others, and of
-    /// what has no place on the screen.
+    /// Counters that are shown only while something flies to them. Over a popup they stand exactly where the screen has its own;
+    /// things without a counter on the screen have theirs here, too.
     /// </summary>
     internal static void HiddenCounters(this UiBuilder ui)
     {

@@ -36,7 +36,8 @@ public sealed class SoundEventManager : IHostPart
         if (pool.CountFree == 0)
         {
             Log.Write(
-                $"Ran out of instances for event {soundEvent.Name}! If this is not intended, increase their pooling count and restart the game.");
+                $"Ran out of instances for event {soundEvent.Name}! If this is not intended, increase their pooling count and restart "
+                    + $"the game.");
             return null;
         }
         string before = pool.GetCountState();
@@ -115,10 +116,12 @@ public sealed class SoundEventManager : IHostPart
     {
         if (soundEvent.EventType == SoundEventType.loop)
             Log.LogImplementationWarning(
-                "This kind of event (Loop) should not be played via PlayOneShot! Discarting PLAY event. Play them via proper function with returned reference to make sure you can stop the loop later.");
+                "This kind of event (Loop) should not be played via PlayOneShot! Discarting PLAY event. Play them via proper function "
+                    + "with returned reference to make sure you can stop the loop later.");
         else if (soundEvent.ChoiceMode == ChoiceMode.sequence)
             Log.LogImplementationWarning(
-                "This kind of event (either OneShot-Sequence or Loop) should not be played via PlayOneShot without being attached to transform! Discarting PLAY event.");
+                "This kind of event (either OneShot-Sequence or Loop) should not be played via PlayOneShot without being attached to "
+                    + "transform! Discarting PLAY event.");
         else return false;
         return true;
     }

@@ -43,7 +43,8 @@ public sealed record Shine
         if (range > 0) thing.Add("Pool", p =>
         {
             p.Transform.LocalPosition = _at with { Y = 0 };
-            p.Add<FakeLightHandler>(l => (l.LightRange, l.LightColor, l.Accents) = (range, color * _palette.Lamplight, _flame == Flame.Glint));
+            p.Add<FakeLightHandler>(l =>
+                (l.LightRange, l.LightColor, l.Accents) = (range, color * _palette.Lamplight, _flame == Flame.Glint));
         });
     }
 

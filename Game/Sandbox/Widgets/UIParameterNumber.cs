@@ -21,9 +21,9 @@ public sealed class HandleNumber<T> where T : struct, INumber<T>
     public T MaxValue { get; set; } = T.CreateChecked(10);
     public T Step { get; set; } = T.One;
     public int Decimals { get; set; } = 2;
-    /// <summary>Steps go over zero.</summary>
+    /// <summary>Steps leave out zero.</summary>
     public bool IgnoreZero { get; set; }
-    /// <summary>From the end it goes on at the beginning.</summary>
+    /// <summary>A step beyond the greatest value goes on at the least one, and the other way round.</summary>
     public bool LoopValue { get; set; }
     public bool ChangeValueByDrag { get; set; }
     public bool UseMinMaxValues { get; set; }
@@ -41,7 +41,7 @@ public abstract class UIParameterNumber<T> : UIParameterValue<T> where T : struc
     protected abstract string Text { get; }
     protected abstract int Ticks { get; }
     protected abstract bool IsWhole { get; }
-    /// <summary>What a step begins from when it would end on zero.</summary>
+    /// <summary>Where to start a step that must not end on zero.</summary>
     protected abstract T BeforeZero(T direction);
 
     public override void SetParameterBehavior()

@@ -55,7 +55,8 @@ public abstract class LocationDefinitions : IDisposable
         foreach (var tile in Rows.Tiles)
             if (tile.TileType == TileTypeEnum.Walkable && !_walkable.TryAdd((tile.PositionX, tile.PositionZ), tile))
                 throw new InvalidDataException(
-                    $"Two walkable tiles stand at {tile.PositionX}, {tile.PositionZ}: {_walkable[(tile.PositionX, tile.PositionZ)].IdRaw} and {tile.IdRaw}.");
+                    $"Two walkable tiles stand at {tile.PositionX}, {tile.PositionZ}: "
+                        + $"{_walkable[(tile.PositionX, tile.PositionZ)].IdRaw} and {tile.IdRaw}.");
     }
 
     public void InitializeTileGrid()

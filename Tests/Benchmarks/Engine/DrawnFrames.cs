@@ -47,7 +47,8 @@ internal static unsafe class DrawnFrames
         var (ours, theirs) = Time(Frame, bare.Draw);
         double bytes = host.Get<FrameNumbers>().Last(Measure.Bytes);
         Console.WriteLine(
-            $"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} times");
+            $"\n{Columns * Rows} tiles drawn: {ours:0.00} ms, {bytes:0} bytes; the library bare: {theirs:0.00} ms; {ours / theirs:0.00} "
+                + $"times");
 
         window.Dispose();
         Locations();
@@ -78,7 +79,8 @@ internal static unsafe class DrawnFrames
             var (drawn, _) = Time(() => game.Run.Step());
             game.Host.Off(Phase.Draw, window.Draw);
             Console.WriteLine(
-                $"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
+                $"{location}: a quiet frame {quiet:0.00} ms, {bytes:0} bytes; drawn {drawn:0.0} ms with {numbers.Last(Measure.Draws):0} "
+                    + $"draws of {numbers.Last(Measure.Triangles):0} triangles, {numbers.Last(Measure.Bytes):0} bytes");
         }
     }
 

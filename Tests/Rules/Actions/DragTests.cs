@@ -98,7 +98,8 @@ public sealed class DragTests
         stretch.Read();
         stretch.Drag(6, 0).Rest();                                                 // the block steps on and off, then the player does
         Assert.Equal(
-            "player DragPush, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+            "player DragPush, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, "
+                + "Location:ReleaseDraggable", stretch.Read());
         Assert.Equal(1, stretch.Location.GetActionModelReadOnly("plate")!.SessionData.CalledCount);
     }
 

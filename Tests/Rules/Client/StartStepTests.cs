@@ -16,15 +16,22 @@ public sealed class StartStepTests
     [Theory]
     [InlineData("first start", null, null, null, true, null, "device_id=own", "new token")]
     [InlineData("again", "old token", null, null, true, null, "remember_me_token=old token", "new token")]
-    [InlineData("forgotten by the backend", "old token", null, null, true, "old token", "remember_me_token=old token, device_id=own", "new token")]
+    [InlineData("forgotten by the backend", "old token", null, null, true, "old token", "remember_me_token=old token, device_id=own",
+        "new token")]
     [InlineData("as another device", "old token", "desk", null, true, null, "device_id=desk", "old token")]
     [InlineData("as a device that is refused", "old token", "desk", null, true, "desk", "device_id=desk", "old token")]
-    [InlineData("as the player of a link", "old token", null, "thornkt7://open/impersonate/abc/", true, null, "impersonate=abc", "old token")]
-    [InlineData("by a link of somebody else", "old token", null, "https://quarrymoor.example.org/impersonate/abc", true, null, "remember_me_token=old token", "new token")]
-    [InlineData("by a link without a name", "old token", null, "thornkt7://open/impersonate/", true, null, "remember_me_token=old token", "new token")]
-    [InlineData("by a link with an empty name", "old token", null, "thornkt7://open/impersonate//", true, null, "remember_me_token=old token", "new token")]
-    [InlineData("not in development", "old token", "desk", "thornkt7://open/impersonate/abc", false, null, "remember_me_token=old token", "new token")]
-    public void LogsIn(string how, string? token, string? device, string? link, bool development, string? refused, string logins, string remembered)
+    [InlineData("as the player of a link", "old token", null, "thornkt7://open/impersonate/abc/", true, null, "impersonate=abc",
+        "old token")]
+    [InlineData("by a link of somebody else", "old token", null, "https://quarrymoor.example.org/impersonate/abc", true, null,
+        "remember_me_token=old token", "new token")]
+    [InlineData("by a link without a name", "old token", null, "thornkt7://open/impersonate/", true, null,
+        "remember_me_token=old token", "new token")]
+    [InlineData("by a link with an empty name", "old token", null, "thornkt7://open/impersonate//", true, null,
+        "remember_me_token=old token", "new token")]
+    [InlineData("not in development", "old token", "desk", "thornkt7://open/impersonate/abc", false, null,
+        "remember_me_token=old token", "new token")]
+    public void LogsIn(string how, string? token, string? device, string? link, bool development, string? refused, string logins,
+        string remembered)
     {
         using var backend = new ScriptedBackend();
         if (refused != null) backend.Refuse("login", 2, refused);
@@ -33,7 +40,8 @@ public sealed class StartStepTests
             host.Get<AppConfig>().GetCurrentEnv().DevelopmentMode = development;
             host.Get<Secrets>().Values.Set("DeviceId", "own");
             if (token != null) host.Get<Secrets>().Values.Set(Token, token);
-            if (device != null) File.WriteAllText(host.Get<Application>().DataFolder.File("config.xml"), $"<config><deviceId>{device}</deviceId></config>");
+            if (device != null) File.WriteAllText(host.Get<Application>().DataFolder.File("config.xml"),
+                $"<config><deviceId>{device}</deviceId></config>");
             if (link != null) host.Get<Application>().Arguments = [link];
         });
         office.Do(async () =>
@@ -42,7 +50,8 @@ public sealed class StartStepTests
             var answer = await office.Main.Login();
             if (!answer.Success) office.Main.ThornBackend.HandleResponseData(answer);
         });
-        Assert.True(logins == string.Join(", ", backend.BodiesOf("login").Select(b => b.Replace("{\"LoginType\":\"", "").Replace("\",\"Identity\":\"", "=").Replace("\"}", ""))), how);
+        Assert.True(logins == string.Join(", ", backend.BodiesOf("login").Select(b => b.Replace("{\"LoginType\":\"",
+            "").Replace("\",\"Identity\":\"", "=").Replace("\"}", ""))), how);
         Assert.Equal(remembered, office.Secrets.Text(Token));
     }
 
@@ -58,7 +67,8 @@ public sealed class StartStepTests
     {
         using var backend = new ScriptedBackend();
         byte[] database = File.ReadAllBytes(TestBackend.Database);
-        backend.Answer("definitions", new { Version = "1", Checksum = Convert.ToHexStringLower(SHA1.HashData(database)), Url = $"{backend.Url}/data.sqlite", LocationsUrl = backend.Url });
+        backend.Answer("definitions", new { Version = "1", Checksum = Convert.ToHexStringLower(SHA1.HashData(database)),
+            Url = $"{backend.Url}/data.sqlite", LocationsUrl = backend.Url });
         if (how != "missing") backend.AnswerFile("data.sqlite", how == "damaged" ? database[..^1] : database);
         if (how == "refused") backend.Refuse(request, 5);
         using var office = new Office(backend.Url);

@@ -73,7 +73,8 @@ public sealed class GroundTests : IDisposable
         if (layers == null) { Assert.Null(after); return; }
         var ground = Json.Read<WorldTerrainEditor>(after!)!;
         Assert.Equal((layers, surfaces, 1),
-            (string.Join(' ', ground.TerrainSlots.Select(s => s.TerrainName)), ground.TerrainDiffuseList.Count, ground.TerrainAlphaList.Count));
+            (string.Join(' ', ground.TerrainSlots.Select(s => s.TerrainName)), ground.TerrainDiffuseList.Count,
+                ground.TerrainAlphaList.Count));
         if (layers.StartsWith("ash soot", StringComparison.Ordinal))
             Assert.Contains("""
                     { "TerrainName": "soot", "DiffuseID": 0, "AlphaID": 0, "Opacity": 0.5, "TerrainID": -1 }

@@ -34,7 +34,8 @@ public sealed class LifeTests
     public static TheoryData<string, string> Stories => new()
     {
         { "tree",
-            "early create, a create, b create, early enable, a enable, b enable, early start, a start, b start, early update, a update, b update" },
+            "early create, a create, b create, early enable, a enable, b enable, early start, a start, b start, early update, a update, "
+                + "b update" },
         { "under a hidden parent", "| a create, a enable | a start, a update" },
         { "off inside create", "a create | " },
         { "destroyed in update", "a create, a enable, a start, a update, a disable, a destroy | " },

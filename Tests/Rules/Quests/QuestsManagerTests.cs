@@ -58,7 +58,8 @@ public sealed class QuestsManagerTests
         var (quests, objective) = (game.Model.QuestsModelReadOnly, game.Model.QuestsModelReadOnly.GetQuestObjective(new(100))!);
         string step = quests.IsQuestStepCompleted(new(10)) ? ", step done" : "";
         Assert.Equal(end,
-            $"{objective.GetAmount()} {(objective.IsObjectiveCompleted() ? "done" : "open")}, {game.Model.MaterialsModelReadOnly.GetMaterialAmount(Wool)} wool{step}");
+            $"{objective.GetAmount()} {(objective.IsObjectiveCompleted() ? "done" : "open")}, "
+                + $"{game.Model.MaterialsModelReadOnly.GetMaterialAmount(Wool)} wool{step}");
         game.Dispose();
     }
 }

@@ -17,7 +17,8 @@ public sealed class QuestPanelTests
     private static string Asked(Playing game) =>
         string.Join(", ", game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(o => o.Object.ActiveInTree)
         .Select(o =>
-            $"{o.QuestObjectiveView.ObjectiveText.Text} {(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"));
+            $"{o.QuestObjectiveView.ObjectiveText.Text} "
+                + $"{(o.QuestObjectiveView.CheckImage.Object.Active ? "done" : o.QuestObjectiveView.ProgressText.Text)}"));
 
     private static void Gain(Playing game, int material, int amount) =>
         ((MaterialsModel)game.Presentation.GameModelContext.MaterialsModelReadOnly)

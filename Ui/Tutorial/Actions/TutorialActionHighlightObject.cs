@@ -33,7 +33,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
     public Vector2 AdditionalSpriteOffset { get; set; }
 
     private bool HasMask => TypeOfHighlight
-        is HighlightType.RectangularMask or HighlightType.HandGestureWithRectangularMask or HighlightType.HandDragGestureWithRectangularMask;
+        is HighlightType.RectangularMask or HighlightType.HandGestureWithRectangularMask
+            or HighlightType.HandDragGestureWithRectangularMask;
     private bool HasHand => TypeOfHighlight != HighlightType.RectangularMask;
     private bool Drags => TypeOfHighlight is HighlightType.HandDragGesture or HighlightType.HandDragGestureWithRectangularMask;
 
@@ -46,7 +47,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
             var named = ObjectToHighlight.CustomSceneObject;
             string place = $"Sequence name: {Sequence.Object.Name} Step Index: {Sequence.StepIndex}";
             Log.Warning(
-                $"Tried to highlight {named.SavedName} ({named.ReferenceGuid}). In {place}. But target object was not found. Maybe it does not exist yet.", GetType().Name);
+                $"Tried to highlight {named.SavedName} ({named.ReferenceGuid}). In {place}. But target object was not found. Maybe it "
+                    + $"does not exist yet.", GetType().Name);
             return;
         }
         (_remainingDelay, _activated) = (ShowDelay, true);

@@ -3,7 +3,7 @@ using Quarrymoor.Engine.Interface;
 
 namespace Quarrymoor.World.Interface.Animators;
 
-// What leads a part of the interface. Without a target they do nothing.
+// Animators for parts of the interface. Without a target they do nothing.
 
 public sealed class UICustomAnimatorAlpha : UICustomAnimator
 {

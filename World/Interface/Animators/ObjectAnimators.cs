@@ -6,7 +6,7 @@ using Quarrymoor.Model.Framework;
 
 namespace Quarrymoor.World.Interface.Animators;
 
-// What leads a thing of the scene. Without a target they do nothing.
+// Animators for objects of the scene. Without a target they do nothing.
 
 public sealed class UICustomAnimatorPosition : UICustomAnimator
 {

@@ -16,7 +16,7 @@ public static class Buttons
     public static Button Close(this UiBuilder ui, in Place place, Action click) =>
         ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");
 
-    /// <summary>Something else than before.</summary>
+    /// <summary>Changes the words on a button.</summary>
     public static Button Says(this Button button, Words text)
     {
         text.PutInto(button.Object.GetBelow<Label>(inactive: true)!);

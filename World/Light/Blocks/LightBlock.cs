@@ -10,7 +10,7 @@ public abstract class LightBlock
 {
     /// <summary>Set when the light system takes its blocks.</summary>
     public UnlitLightSystem BaseSystem { get; internal set; } = null!;
-    /// <summary>In place of what is switched off.</summary>
+    /// <summary>The texture of an effect that is switched off.</summary>
     protected static readonly Texture Black = Texture.FromPixels("Black", 1, 1, [0, 0, 0, 255]);
     protected Globals Globals => BaseSystem.Object.Host.Get<Globals>();
 

@@ -164,7 +164,8 @@ public abstract partial class LocationObjectBaseBehaviour
         if (Object.AllBelow<AssetPathway>(inactive: true) is not [var path, ..])
         {
             Log.Warning(
-                $"Pathway state is set on tile that doesn't have AssetPathway component! Decoration tile id: {Definition?.DecorationTileId}");
+                $"Pathway state is set on tile that doesn't have AssetPathway component! Decoration tile id: "
+                    + $"{Definition?.DecorationTileId}");
             return;
         }
         path.InitPoints();

@@ -3,7 +3,7 @@ using Quarrymoor.Model.Location;
 
 namespace Quarrymoor.World.Location.Visuals;
 
-/// <summary>What moves when a thing is used. This one ignores it; see <see cref="AnimationHandler"/>.</summary>
+/// <summary>Moves the parts of a thing when it is used. This base class does nothing; <see cref="AnimationHandler"/> plays clips.</summary>
 public class AssetAnimationBase : Component, ILocationComponentInteractHandlerButton, ILocationComponentInteractHandlerLever,
     ILocationComponentInteractHandlerDoor
 {
