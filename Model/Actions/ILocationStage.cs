@@ -26,6 +26,11 @@ public interface ILocationStage
     ILocationVision Vision => NullStage.Nothing;
 
     void PlayOneShot(string sound, ISceneTransform at) { }
+    /// <summary>
+    /// The script wants sounds of the place, or its tune, to begin, end or change. What lasts of it stands in <see
+    /// cref="IReadOnlyLocationModel.GetSound"/> and <see cref="IReadOnlyLocationModel.GetMusic"/> already.
+    /// </summary>
+    void ChangeSound(ActionSoundPayload change) { }
     /// <summary>The player has come to a step that is counted.</summary>
     void CountStep(int order, string name) { }
     void CountLesson(bool isComplete) { }

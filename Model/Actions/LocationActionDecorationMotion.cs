@@ -44,7 +44,12 @@ public sealed class LocationActionDecorationMotion : ActionBase
     public bool IsEndless { get; }
     private string? StateId => _state is ActionPayloadRotate ? _tile.RotationStateId : _tile.PositionStateId;
 
-    protected override void OnExecuted() => _stateId = StateId;
+    protected override void OnExecuted()
+    {
+        foreach (var older in Queues.GetCollidingActions<LocationActionDecorationMotion>(m => m != this && m._tile == _tile
+            && m._state is ActionPayloadRotate == _state is ActionPayloadRotate)) older.Complete();
+        _stateId = StateId;
+    }
 
     protected override void OnUpdate(float deltaTime)
     {

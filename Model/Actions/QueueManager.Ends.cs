@@ -7,7 +7,8 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>What a script has still to do.</summary>
 /// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended, <see
 /// cref="QueueManager.Expected"/> a talk that waited for others</param>
-internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows);
+/// <param name="Loop">the decoration that does it again and again</param>
+internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows, Values.TileId? Loop = null);
 
 /// <summary>Does at its end what others can see of it: the game says when that is.</summary>
 internal interface IToldToEnd
@@ -82,7 +83,8 @@ public sealed partial class QueueManager
             var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
             queue.IsTold = IsTold;
             foreach (string row in script.Rows) if (Restore(row) is { } action) queue.AddToActionQueue(action);
-            if (!queue.IsEmpty()) AddAndStartActionQueue(queue);
+            if (script.Loop is { } decoration) _loops[decoration] = new(queue, _now);
+            if (!queue.IsEmpty()) AddAndStartActionQueue(queue, isPart: script.Loop is not null);
         }
     }
 

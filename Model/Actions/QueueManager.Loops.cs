@@ -5,7 +5,13 @@ namespace Quarrymoor.Model.Actions;
 // What decorations do again and again. Their records say it, so it also goes on at the next visit, and on both sides.
 public sealed partial class QueueManager
 {
-    private readonly Dictionary<TileId, LocationComponentActionQueue> _loops = [];
+    /// <summary>Seconds. What takes less would keep both sides busy with nothing else.</summary>
+    private const float ShortestRound = .5f;
+
+    private readonly record struct Round(LocationComponentActionQueue Queue, float Began);
+
+    private readonly Dictionary<TileId, Round> _loops = [];
+    private float _now;
 
     /// <summary>Above all actions of a loop: whoever asks the chain upwards learns that it is one.</summary>
     private sealed class StartLoopRoot : IActionParentGetter
@@ -22,9 +28,16 @@ public sealed partial class QueueManager
         if (_isFinishing || _isEndless || _locationModel?.SessionData.Tiles is not { } records) return;
         foreach (var record in records)
             if (record is { IsLoopStarted: true, SequenceStateId.Length: > 0 }
-                && (!_loops.TryGetValue(record.TileDefinitionId, out var round) || round.IsCompleted()))
-                _loops[record.TileDefinitionId] = PlaySequence(record.SequenceStateId);
+                && (!_loops.TryGetValue(record.TileDefinitionId, out var round) || IsOver(round)))
+                _loops[record.TileDefinitionId] = new(PlaySequence(record.SequenceStateId), _now);
     }
+
+    /// <summary>Where somebody else says when something begins, the next round is ready in time.</summary>
+    private bool IsOver(Round round) => round.Queue.IsCompleted() && (IsTold || _now - round.Began >= ShortestRound);
+
+    /// <summary>What is still to come of the rounds that have begun. Whoever leaves does not wait for it.</summary>
+    internal IEnumerable<WaitingScript> GetRounds() => _loops.Where(static l => !l.Value.Queue.IsCompleted()).Select(static l =>
+        new WaitingScript(l.Value.Queue.Sequence, [.. l.Value.Queue.GetRest()], l.Key));
 
     private LocationComponentActionQueue PlaySequence(string stateId) => CreateAndStartActionsQueue(
         _locationModel!.LocationDefinitions!.GetLocationDecorationStateDefinition(stateId)
@@ -33,6 +46,6 @@ public sealed partial class QueueManager
     /// <summary>What has begun ends, and what was to come after it does not. If the record still wants a loop, it begins anew.</summary>
     internal void EndLoop(TileId decoration)
     {
-        if (_loops.Remove(decoration, out var round)) round.ClearQueue(forceCancel: false);
+        if (_loops.Remove(decoration, out var round)) round.Queue.ClearQueue(forceCancel: false);
     }
 }

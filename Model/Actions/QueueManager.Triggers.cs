@@ -14,6 +14,8 @@ public sealed partial class QueueManager
     /// <summary>Scripts hear of what commands have made happen.</summary>
     internal void Raise(LocationDefinitions definitions, Happening happening)
     {
+        if (happening is { What: TriggerEventTypeEnum.CounterWasChanged, Tile: { } counter } && IsPlayed(definitions))
+            FollowCounter(counter);
         if (happening.Area is { } area)
             TriggerAreaActions(definitions, area, happening.What,
             happening.Actor is { } who ? definitions.GetLocationActorDefinition(who) : null,

@@ -33,6 +33,7 @@ public sealed partial class QueueManager(ILocationStage stage)
     /// <summary>Queues that are added meanwhile have their first turn in the next frame; one that fails does not stop the others.</summary>
     public void Update(float deltaTime)
     {
+        _now += deltaTime;
         TurnLoops();
         var queues = _actionQueues;
         for (int i = queues.Count - 1; i >= 0; i--)

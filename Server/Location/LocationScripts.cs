@@ -24,7 +24,7 @@ internal sealed class LocationScripts : NullStage
     }
 
     public LocationId Location => _location.LocationDefinitionId;
-    public List<WaitingScript> Waiting => QueueManager.GetWaitingScripts();
+    public List<WaitingScript> Waiting => [.. QueueManager.GetWaitingScripts(), .. QueueManager.GetRounds()];
 
     /// <summary>The popup stands in the game. When it closes there, a command says so.</summary>
     public override void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) { }
@@ -51,7 +51,7 @@ internal sealed class LocationScripts : NullStage
     /// <summary>The player is gone: what scripts had begun is done all the same.</summary>
     public void End()
     {
-        var waiting = Waiting;
+        var waiting = QueueManager.GetWaitingScripts();
         QueueManager.InitializeLocation(_location);
         QueueManager.FinishElsewhere(_location, waiting, []);
     }

@@ -60,6 +60,7 @@ internal sealed partial class LocationTables
         });
         KeepLight();
         new LocationScripts(this, _plan, _items, _findings).Build();
+        KeepSounds();
         CheckSolution();
         foreach (var table in All)
             if (table.Schema.Columns.Any(c => c.Name == "location_id"))
@@ -141,6 +142,23 @@ internal sealed partial class LocationTables
     }
 
     private sealed record LightState(DecorationActionTypeEnum ActionType);
+
+    /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
+    private void KeepSounds()
+    {
+        var changes = _tables["location_action"].Rows.FindAll(static r => Equals(r["name"], "sound_action"));
+        if (changes.Count == 0) return;
+        var known = _tables["location_sound"].Rows.ConvertAll(static r => $"{r["id"]}");
+        foreach (var change in changes)
+            foreach (var id in change["payload"] is string payload ? Json.Read<ActionSoundPayload>(payload)?.GetSoundAssetIds() ?? [] : [])
+                if (!known.Contains(id.Id))
+                    _findings.Error(_plan.File, change.Line, $"Nothing sounds here as \"{id.Id}\".{Suggestion.For(id.Id, known)}");
+        foreach (var sound in _tables["location_sound"].Rows)
+        {
+            SavedNames.Add($"{sound["id"]}");
+            AddTile(sound.Line, 0, 0, $"{sound["id"]}", TileTypeEnum.Decoration);
+        }
+    }
 
     private void CheckSolution()
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Server.Location;
 using Xunit;
 
 namespace Quarrymoor.Rules.Actions;
@@ -137,18 +139,7 @@ public sealed class DecorationTests
     [Fact]
     public void ALoopGoesOnUntilItIsStopped()
     {
-        var stretch = new Stretch(["@."], script: static rows =>
-        {
-            rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
-            rows.Tiles.Add(new() { IdRaw = "count", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter });
-            rows.DecorationStates.Add(new() { Id = "round",
-                PayloadRaw = """{"ActionType":16,"DataVersion":1,"Actions":["add"],"Delays":[2]}""" });
-            rows.Actions.Add(new() { Id = "add", NameString = "increment_counter_by_value", Value = 1, TileIdRaw = "count" });
-            rows.Actions.Add(new() { Id = "start", NameString = "start_loop", TileIdRaw = "thing" });
-            rows.Actions.Add(new() { Id = "stop", NameString = "stop_loop", TileIdRaw = "thing" });
-            rows.Actions.Add(new() { Id = "set", NameString = "set_decoration_state", TileIdRaw = "thing",
-                DecorationStatesRaw = """["round"]""" });
-        });
+        var stretch = Looping("[2]");
         int Count() => stretch.Location.GetTileSessionData(new("count"))!.Value;
         Do(stretch, "start", "set");
         stretch.Run(7);
@@ -162,10 +153,80 @@ public sealed class DecorationTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>Whatever takes no time would else be told to the backend in every frame.</summary>
+    [Fact]
+    public void ALoopThatTakesNoTimeKeepsNobodyBusy()
+    {
+        var stretch = Looping("[0]");
+        Do(stretch, "start", "set");
+        stretch.Run(10);
+        Assert.InRange(stretch.Notes.Count, 10, 30);
+        Assert.Empty(stretch.Complaints);
+    }
+
+    /// <summary>The backend is started anew in the middle of a round, and goes on where that was.</summary>
+    [Fact]
+    public void ARoundGoesOnInANewBackend()
+    {
+        var (game, backend) = (Looping("[1, 1, 1]"), Looping("[1, 1, 1]"));
+        foreach (var side in new[] { game, backend })
+            (side.Location.GetTileSessionData(new("thing"))!.IsLoopStarted, side.Location.GetTileSessionData(new("thing"))!.SequenceStateId)
+                = (true, "round");
+        game.Run(8.5f);
+        Assert.Equal(8, game.Notes.Count);
+        var waiting = new List<WaitingScript>();
+        foreach (var step in game.Notes)
+        {
+            var scripts = new LocationScripts(backend.Model, backend.Location, waiting);
+            Assert.True(scripts.Follow((ScriptStep)step), $"{step}");
+            waiting = Json.Read<List<WaitingScript>>(Json.Write(scripts.Waiting))!;
+        }
+        Assert.Equal(Json.Write(game.Location.SessionData), Json.Write(backend.Location.SessionData));
+    }
+
+    /// <summary>A hand that shows a number goes there when the number changes, also from the middle of its way.</summary>
+    [Fact]
+    public void AThingStandsWhereItsCounterSays()
+    {
+        static string Reading(int type, string axis, string more) =>
+            $$"""{"ActionType":{{type}},"DataVersion":1,"Time":1,"IsUseIntCounters":true,"{{more}},"UseIntCounters{{axis}}":"""
+            + """{"DecorationActionPositionTypeRaw":2,"TileId":"count"}}""";
+        var (stretch, thing) = Play([("place", Reading(0, "X", """FinalPosition":{"DecorationActionPositionTypeRaw":1}""")),
+            ("turned", Reading(2, "Y", """IsAxisY":true"""))], static rows =>
+        {
+            rows.Tiles.Add(new() { IdRaw = "count", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter, Value = 2 });
+            rows.Actions.Add(new() { Id = "add", NameString = "increment_counter_by_value", Value = 30, TileIdRaw = "count" });
+        });
+        stretch.Run(3);
+        Assert.Equal((2, 2), (thing.Position.X, MathF.Round(thing.GetRotationEuler().Y)));
+        Do(stretch, "add");
+        stretch.Run(.5f);
+        Assert.InRange(thing.Position.X, 3, 31);
+        Do(stretch, "add");
+        stretch.Run(1.5f);
+        Assert.Equal((62, 62), (thing.Position.X, MathF.Round(thing.GetRotationEuler().Y)));
+        Assert.Empty(stretch.Complaints);
+    }
+
+    private static Stretch Looping(string delays) => new(["@."], script: rows =>
+    {
+        rows.Tiles.Add(new() { IdRaw = "thing", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
+        rows.Tiles.Add(new() { IdRaw = "count", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Counter });
+        string[] steps = [.. Json.Read<float[]>(delays)!.Select(static (_, i) => $"add{i}")];
+        rows.DecorationStates.Add(new() { Id = "round",
+            PayloadRaw = $$"""{"ActionType":16,"DataVersion":1,"Actions":{{Json.Write(steps)}},"Delays":{{delays}}}""" });
+        foreach (string step in steps)
+            rows.Actions.Add(new() { Id = step, NameString = "increment_counter_by_value", Value = 1, TileIdRaw = "count" });
+        rows.Actions.Add(new() { Id = "start", NameString = "start_loop", TileIdRaw = "thing" });
+        rows.Actions.Add(new() { Id = "stop", NameString = "stop_loop", TileIdRaw = "thing" });
+        rows.Actions.Add(new() { Id = "set", NameString = "set_decoration_state", TileIdRaw = "thing",
+            DecorationStatesRaw = """["round"]""" });
+    });
+
     private static void Do(Stretch stretch, params string[] rows) =>
         stretch.QueueManager.CreateAndStartActionsQueue(new([.. rows], [.. rows.Select(static _ => 0f)], default), null, null);
 
-    private static (Stretch, UnseenObject) Play((string Id, string Payload)[] states)
+    private static (Stretch, UnseenObject) Play((string Id, string Payload)[] states, Action<LocationRows>? more = null)
     {
         var stretch = new Stretch(["@.D"], script: rows =>
         {
@@ -178,6 +239,7 @@ public sealed class DecorationTests
                     DecorationStatesRaw = $"""["{id}"]""" });
             }
             rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
+            more?.Invoke(rows);
         });
         var thing = new UnseenObject(stretch.Location, new TileId("thing"), Vector3.Zero);
         stretch.Model.Process(new PresentationSetLocationObjectByDecorationIdInput(stretch.Location.LocationDefinitionId, new("thing"),

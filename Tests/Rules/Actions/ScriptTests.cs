@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Location;
 using Xunit;
@@ -158,6 +159,45 @@ public sealed class ScriptTests
         });
         Assert.Equal(7, game.Location.GetTileSessionData(new("answers"))!.Value);
         Assert.Equal("g15x0", game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
+    }
+
+    /// <summary>The tune, an air that goes on and a bell that rings once, and what the next visit hears of them.</summary>
+    [Theory]
+    [InlineData("stop air", "tune 1, air -, bell -"), InlineData("stop air, play air", "tune 1, air 0.5, bell -")]
+    [InlineData("play bell", "tune 1, air 0.5, bell -"), InlineData("volume air", "tune 1, air 0.25, bell -")]
+    [InlineData("silence tune", "tune -, air 0.5, bell -"), InlineData("silence tune, switch bell", "bell 1, air 0.5, bell -")]
+    [InlineData("lower tune", "tune 0.25, air 0.5, bell -")]
+    public void ScriptsChangeSounds(string actions, string heard)
+    {
+        var types = new Dictionary<string, ActionSoundTypeEnum> { ["play"] = ActionSoundTypeEnum.SoundPlay,
+            ["stop"] = ActionSoundTypeEnum.SoundStop, ["volume"] = ActionSoundTypeEnum.SoundSetVolume,
+            ["silence"] = ActionSoundTypeEnum.MusicStop, ["switch"] = ActionSoundTypeEnum.MusicSwitch,
+            ["lower"] = ActionSoundTypeEnum.MusicSetVolume };
+        string[] steps = actions.Split(", ");
+        var game = PlayOnBothSides("@V", rows =>
+        {
+            rows.Location.PayloadRaw = """{"Music":{"DefaultMusicAssetId":"tune"}}""";
+            foreach (var (sound, payload) in new[] { ("tune", """{"SoundTypeRaw":2,"IsLooping":true}"""),
+                ("air", """{"IsLooping":true,"PlaysOnLocationEntered":true,"Volume":0.5}"""), ("bell", "{}") })
+            {
+                rows.Sounds.Add(new() { IdRaw = sound, PayloadRaw = payload });
+                rows.Tiles.Add(new() { IdRaw = sound, LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration });
+            }
+            On(rows, 1, Json.Write(steps));
+            foreach (string step in steps)
+            {
+                var wanted = ActionSoundPayload.Create();
+                (wanted.ActionSoundTypeRaw, wanted.Volume) = ((int)types[step.Split(' ')[0]], .25f);
+                wanted.AddSoundAssetId(new(step.Split(' ')[1]));
+                rows.Actions.Add(new() { Id = step, NameString = "sound_action", PayloadRaw = Json.Write(wanted) });
+            }
+        }, 1, isKilled: true);
+        Assert.Empty(game.Complaints);
+        Assert.Equal(steps.Length, game.Told.Count(static t => t.StartsWith("sound")));
+        static string Of(SoundAssetId id, SoundInstancedPayload sound) => $"{id.Id} {(sound.IsPlaying ? $"{sound.Volume}" : "-")}";
+        SoundAssetId[] others = [new("air"), new("bell")];
+        Assert.Equal(heard, string.Join(", ", others.Select(s => Of(s, game.Location.GetSound(s)))
+            .Prepend(Of(game.Location.GetMusic().MusicAssetId!, game.Location.GetMusic()))));
     }
 
     /// <summary>

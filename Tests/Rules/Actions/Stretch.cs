@@ -189,6 +189,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     ILocationControls ILocationStage.Controls => this;
     ILocationVision ILocationStage.Vision => this;
     void ILocationVision.SetLight(ActionPayloadUnlit light) => Told.Add($"light {light.AmbientColor}");
+    void ILocationStage.ChangeSound(ActionSoundPayload change) => Told.Add($"sound {change.ActionSoundType}");
     void ILocationStage.PlayOneShot(string sound, ISceneTransform at) => Steps++;
     bool ILocationPopups.IsSpeechOpen => _closePopup != null;
     void ILocationPopups.OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) =>

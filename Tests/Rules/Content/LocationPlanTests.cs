@@ -172,6 +172,19 @@ public sealed class LocationPlanTests : IDisposable
             Value(AssetParameterNameEnum.FadeFogRange, AssetParameterTypeEnum.Vector2)));
     }
 
+    /// <summary>Its sounds have a place in saved games as soon as a script can change them.</summary>
+    [Theory, InlineData("air", null), InlineData("aire", "Nothing sounds here as \"aire\". Did you mean air?")]
+    public void APlaceRemembersItsSounds(string sound, string? finding)
+    {
+        var findings = Build("sounds: { air: air of puzzle }\n" + Room.Replace("do: [open_door gate]",
+            "do: [open_door gate, "
+            + $"{{ do: sound_action, payload: {{ DataVersion: 1, ActionSoundTypeRaw: 2, SoundAssetIds: [{sound}] }} }}]"));
+        Assert.Equal(finding, findings.Count == 0 ? null : findings[0].Text);
+        if (finding != null) return;
+        using var definitions = Open();
+        Assert.Equal(TileTypeEnum.Decoration, definitions.GetLocationTileDefinition(new("air"))?.TileType);
+    }
+
     /// <summary>In plain words, and with the line where it is mended.</summary>
     [Theory, MemberData(nameof(Broken))]
     public void FindsWhatIsBroken(string text, string instead, string finding)
