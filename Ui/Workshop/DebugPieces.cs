@@ -8,7 +8,7 @@ namespace Quarrymoor.Ui.Workshop;
 internal static class DebugPieces
 {
     public static readonly Vector4 Back = new(.1f, .11f, .14f, .88f), On = new(0, 1, 0, 1), Off = new(.5f, .5f, .5f, 1);
-    public static readonly TextStyle Text = new(Face.Medium, 20, Vector4.One), Line = Text with { Wraps = false },
+    public static readonly TextStyle Text = new(Face.Medium, 20, Vector4.One), Line = Text with { Wraps = false, Least = 13 },
         Dark = new(Face.SemiBold, 20, new(.05f, .05f, .08f, 1), Wraps: false, Least: 13);
 
     public static Image Sheet(this UiBuilder ui, string name, in Place place, Action<UiBuilder> content) =>

@@ -107,6 +107,35 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
     }
 
+    /// <summary>The one that was left for it when no name is written, or any other.</summary>
+    [Theory, InlineData(""), InlineData(TestContent.Yard)]
+    public void APlaceIsSetBackWhereItIsChosen(string written)
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Arguments = ["--workshop"];
+        game.Enter();
+        TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
+        game.Run.Tap("debug");
+        game.Run.Tap("dig all");
+        game.Run.RunUntil(() => Stone().IsDestroyed, 20);
+        game.Run.Tap("debug");
+        game.Run.Run(2);
+        game.TakeRewards();
+        game.Run.Tap("debug");
+        game.Run.Tap("choose a place");
+        game.Run.Tap("debug");
+        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
+        game.Run.Run(.5);
+        game.Run.Tap("this place");
+        game.Run.Type(written);
+        game.Run.Tap("reset it");
+        game.Run.Run(.5);
+        game.Run.Tap("the last place");
+        game.Run.Run(1);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 30);
+        Assert.False(Stone().IsDestroyed);
+    }
+
     /// <summary>
     /// The backend lets a developer do both: walk through walls, and begin a place anew. Who is impatient and asks again while it is being
     /// built still finds each thing once.
