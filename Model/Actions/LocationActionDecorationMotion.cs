@@ -50,7 +50,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
 
     protected override void OnExecuted()
     {
-        foreach (var older in Queues.GetCollidingActions<LocationActionDecorationMotion>(m => m != this && m._tile == _tile
+        foreach (var older in Queues.GetCollidingActions<LocationActionDecorationMotion>(m => m != this && m._thing == _thing
             && m._state is ActionPayloadRotate == _state is ActionPayloadRotate)) older.Complete();
         _stateId = StateId;
     }
