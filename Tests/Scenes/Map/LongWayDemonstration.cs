@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
@@ -73,6 +74,21 @@ public class LongWayDemonstration : Demonstration
         Run.RunUntil(() => game.Stands && !game.Has<LoadingPopupBehaviour>(), 30);
         Run.Run(1);
         yield return "in the puzzle";
+
+        presentation.LoadMap();
+        Run.RunUntil(() => presentation.MapManager.ActiveBehaviour?.Alive() == true && !game.Has<LoadingPopupBehaviour>(), 30);
+        Run.Run(1);
+        yield return "again";
+        var island = presentation.MapManager.GetMapObject(new(7))!.Transform.Position;
+        var seen = Run.Host.Get<Cameras>().Main!.ToScreen(island);
+        Run.Tap(new Vector2(seen.X, seen.Y));
+        Run.Run(1.6);
+        yield return "a tap on an island";
+        Run.Tap(LocalizationProvider.Translate("LOCATION_GO"));
+        Run.RunUntil(() => presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == "barrowlane" && !game.Has<LoadingPopupBehaviour>(), 30);
+        Run.Run(1);
+        yield return "there";
     }
 }
 
