@@ -51,11 +51,11 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         var number = new UIParameterFloat();
         _rows.Add((ui, place) => ui.Box(text, place, row =>
         {
-            row.Label(text, Styles.Small, Place.Left(0, 140, 32));
-            var (handle, slider) = (number.Handle, row.Dragger(Place.Left(184, 76, 40), 0, static _ => { }));
+            row.Label(text, Styles.Small, Place.Left(0, 114, 32));
+            var (handle, slider) = (number.Handle, row.Dragger(Place.Left(156, 104, 40), 0, static _ => { }));
             (handle.MinValue, handle.MaxValue, handle.Step, handle.UseMinMaxValues, handle.ValueSlider) = (least, most, step, true, slider);
             handle.ValueLabel = row.Label("", Styles.Small, Place.Right(42, 58, 32), Align.Right);
-            handle.ButtonSub = Step(row, "–", Place.Left(144, 36, 40), number.SubValue);
+            handle.ButtonSub = Step(row, "–", Place.Left(116, 36, 40), number.SubValue);
             handle.ButtonAdd = Step(row, "+", Place.Right(0, 36, 40), number.AddValue);
             row.Object.Add(number);
         }));

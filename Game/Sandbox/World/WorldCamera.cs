@@ -50,6 +50,8 @@ public sealed class WorldCamera : ControllClass
     public bool IsUIHover { get; private set; }
     public bool IsDrag { get; private set; }
     public bool NeedToFollowTarget { get; set; }
+    /// <summary>How far away it stands: 0 as near as it may, 1 as far.</summary>
+    public float DistanceConst { get; private set; }
 
     private Vector2 StartScreenPosition, ActualScreenPosition, LastScreenPosition, ResolutionCorrectKoef = Vector2.One,
         CameraFinalLocalPosition;
@@ -172,7 +174,7 @@ public sealed class WorldCamera : ControllClass
         CameraFinalLocalPosition -= CameraFinalLocalPosition * Math.Clamp(delta * GlideEnds, 0, 1);
         DistanceTemp += (Distance - DistanceTemp) * Math.Clamp(delta * ZoomSpeed, 0, 1);
         Camera.Transform.LocalPosition = new(0, 0, -DistanceTemp);
-        float far = (DistanceTemp - DistanceMin) / (DistanceMax - DistanceMin);
+        float far = DistanceConst = (DistanceTemp - DistanceMin) / (DistanceMax - DistanceMin);
         ScrollKoefTemp = ScrollKoefMin + (ScrollKoefMax - ScrollKoefMin) * Math.Clamp(far, 0, 1);
         AngleTemp = UseZoomAngleMinMax ? ZoomInAngle + (ZoomOutAngle - ZoomInAngle) * far : Angle;
         CameraAngle.Transform.LocalEuler = new(AngleTemp, 0, 0);

@@ -59,6 +59,19 @@ public sealed class SandboxTests : IDisposable
     }
 
     [Fact]
+    public void TheDoorOpensForWhoeverStandsBeforeIt()
+    {
+        var (door, surveyor) = (First<EntityDoor>(), _run.Host.Root.AllBelow<NPCCharacter>().Find(c => c.Object.Name == "Surveyor")!);
+        var away = surveyor.Transform.Position;
+        foreach (var (at, opens) in new[] { (door.Transform.Position + Vector3.UnitX * .8f, true), (away, false) })
+        {
+            surveyor.Transform.Position = at;
+            _run.Run(.1);
+            Assert.Equal(opens, door.IsOpen);
+        }
+    }
+
+    [Fact]
     public void AChangeInAWindowReachesTheLightAndOnlyWhatWasChanged()
     {
         var (light, window) = (Master.WorldScene!.UnlitSystem!, Window("Light"));
@@ -120,11 +133,27 @@ public sealed class SandboxTests : IDisposable
     }
 
     [Fact]
+    public void AWindowThatIsDockedAtOnceShowsNothingOfItsBody()
+    {
+        var window = Window("Light");
+        window.ModuleUseCases.UseAsDynamicModule = true;
+        _run.Tap("Light");
+        _run.Run(3);
+        var body = window.ModuleReferences.ModuleCanvasGroup!.Object;
+        Assert.True(body.Active);
+        First<UILogic_Param_Handler>().CloseOpenedModules();
+        _run.Run(.1);
+        Assert.Equal((false, true), (body.Active, window.ModuleStates.IsDocked));
+    }
+
+    [Fact]
     public void AnotherLevelTakesThePlaceOfTheFirst()
     {
         var before = Master.WorldScene;
         Master.Load_NextScene(4);
         _run.Run(1);
+        Master.Load_NextScene(4);
+        _run.RunUntil(() => _run.Host.Get<SceneList>().IsLoaded(SandboxScenes.Levels[2].Name));
         Master.Load_NextScene(3);                                                     // somebody has changed their mind
         _run.RunUntil(() => Master.WorldScene != before && !Master.LoadingCanvas.Object.Active, 20);
         Assert.True(Master.WorldScene.Alive());
