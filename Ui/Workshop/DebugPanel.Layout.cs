@@ -46,10 +46,11 @@ public sealed partial class DebugPanel
         DebugHolder = ui.Sheet("Tools", Place.BottomLeft(8, 56, 2 * Half + 24, Rows * (Row + 6) + 10), BuildButtons).Object;
         ui.Column(new Place(Vector2.Zero, new(0, 1), new(0, 1), new(2 * Half + 40, -8), new(420, -16)), 8, readings =>
         {
-            LocationInfoHolder = Reading(readings, "Location", 104, s =>
+            LocationInfoHolder = Reading(readings, "Location", 134, s =>
             {
-                DescriptionLocationText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 34), Align.TopLeft);
-                ExportTime = s.Label("", DebugPieces.Line, Place.Fill(10, 72, 10, 4));
+                DescriptionLocationText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 64), Align.TopLeft);
+                ExportTime = s.Label("", DebugPieces.Line, Place.Fill(10, 72, 10, 34));
+                s.Label("", DebugPieces.Line, Place.Fill(10, 102, 10, 4)).Object.Add<DebugPanelAssetsCounterStatsBehaviour>();
             });
             _positionsPanel = Reading(readings, "Positions", 68, s =>
             {
