@@ -8,8 +8,16 @@ namespace Quarrymoor.Model.Definitions;
 public static class DefinitionUtils
 {
     /// <summary>"1;2;3"; nothing gives an empty array.</summary>
-    public static int[] ParseInts(string? source, char separator = ';') =>
-        string.IsNullOrEmpty(source) ? [] : Array.ConvertAll(source.Split(separator), int.Parse);
+    public static int[] ParseInts(string? source, char separator = ';')
+    {
+        if (string.IsNullOrEmpty(source)) return [];
+        string[] parts = source.Split(separator);
+        int[] numbers = new int[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+            if (!FormatExtensions.TryParseInt(parts[i], out numbers[i])) throw new FormatException(
+                $"Parsing IDs failed. Source: [{source}]. Trying to parse {i}. element [{parts[i]}] failed. Length: {parts.Length}");
+        return numbers;
+    }
 
     public static List<int>? ParseIntsFromJsonArray(string? json) => json == null ? null : Json.Read<List<int>>(json);
     public static List<float>? ParseFloatsFromJsonArray(string? json) => json == null ? null : Json.Read<List<float>>(json);

@@ -4,7 +4,13 @@ namespace Quarrymoor.Model.Definitions;
 /// Base of every row. A row holds its columns as they are stored; a typed view of one is made when it is first read and then
 /// kept, so loading a table is cheap and each text is understood at most once.
 /// </summary>
-public abstract class SQLiteTable;
+public abstract class SQLiteTable
+{
+    /// <summary>"a;b;c"; nothing gives an empty array.</summary>
+    public static string[] ParseStrings(string? source) => string.IsNullOrEmpty(source) ? [] : source.Split(';');
+    /// <summary>Also empty when its first part is.</summary>
+    public static int[] ParseInts(string? source) => ParseStrings(source) is [not "", ..] ? DefinitionUtils.ParseInts(source) : [];
+}
 
 /// <summary>Base of the rows of the game database that are looked up by one integer.</summary>
 public abstract class DefinitionBase : SQLiteTable;

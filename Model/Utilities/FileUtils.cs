@@ -10,8 +10,11 @@ public static partial class FileUtils
     {
         if (!File.Exists(path)) return null;
         using var stream = File.OpenRead(path);
-        return Convert.ToHexStringLower(SHA1.HashData(stream));
+        return SHA1Checksum(stream);
     }
+
+    /// <summary>From where the stream is to its end.</summary>
+    public static string SHA1Checksum(Stream stream) => Convert.ToHexStringLower(SHA1.HashData(stream));
 
     /// <summary>Whether a name from outside may become part of a file name or an address: it cannot lead elsewhere.</summary>
     public static bool IsPlainName(string name) => PlainName().IsMatch(name);

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quarrymoor.Model.Utilities;
 
 public static class IntExtensions
@@ -22,6 +24,24 @@ public static class StringExtensions
     public static int WordCount(this string? text) => text?.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length ?? 0;
     /// <summary>Seconds.</summary>
     public static float TimeToRead(this string? text) => text.WordCount() * .3f + 1;
+    [return: NotNullIfNotNull(nameof(text))]
+    public static string? RemoveWhitespace(this string? text) =>
+        text == null ? null : string.Concat(text.Where(static c => !char.IsWhiteSpace(c)));
+}
+
+public static class CollectionExtensions
+{
+    /// <summary>Where the first one stands for which something holds; -1 without any.</summary>
+    public static int IndexOf<T>(this IEnumerable<T> sequence, Func<T, bool> holds)
+    {
+        int at = 0;
+        foreach (var item in sequence)
+        {
+            if (holds(item)) return at;
+            at++;
+        }
+        return -1;
+    }
 }
 
 public static class ListExtensions

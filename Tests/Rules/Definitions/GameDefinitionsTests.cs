@@ -46,6 +46,26 @@ public sealed class GameDefinitionsTests : IDisposable
     }
 
     [Fact]
+    public void TablesAnswerQuestionsOfTheirOwn()
+    {
+        using var service = new SQLiteDataService(_file);
+        Assert.Equal((100, null, 0), (service.Get<OutOfEnergyRewardDefinition>(2).FameAmount, service.Find<OutOfEnergyRewardDefinition>(9),
+            service.GetUserVersion()));
+        Assert.Throws<KeyNotFoundException>(() => service.Get<OutOfEnergyRewardDefinition>(9));
+        Assert.Equal([3, 4], service.Query<OutOfEnergyRewardDefinition>(
+            "SELECT id, 'what?' FROM out_of_energy_reward WHERE fame_amount >= ? AND id > ?", 100, 2).Select(static r => r.Id));
+    }
+
+    [Fact]
+    public void ListsInColumnsSayWhatIsWrongWithThem()
+    {
+        Assert.Equal(["a", "", "b"], SQLiteTable.ParseStrings("a;;b"));
+        Assert.Equal([], SQLiteTable.ParseInts(";5"));
+        Assert.Contains("Trying to parse 1. element [x] failed. Length: 3",
+            Assert.Throws<FormatException>(() => SQLiteTable.ParseInts("3;x;5")).Message);
+    }
+
+    [Fact]
     public void AnswersFollowTheTable()
     {
         Assert.Equal([2, 2, null], new[] { 120, 249, -1 }.Select(f => _definitions.GetOutOfEnergyRewardDefinitionByFame(f)?.Id));

@@ -15,6 +15,41 @@ public sealed class UtilitiesTests
     [InlineData("-00:01:30", "0s")]
     public void TimesAreShort(string span, string expected) => Assert.Equal(expected, TimeSpan.Parse(span).FormatTime());
 
+    [Theory]
+    [InlineData("02:00:00", "2h"), InlineData("00:05:00", "5m"), InlineData("1.02:00:05", "2h 5s"), InlineData("00:00:00", "")]
+    public void OnlyPartsThatAreThereAreSaid(string span, string expected) => Assert.Equal(expected, TimeSpan.Parse(span).FormatTimeValidOnly());
+
+    [Fact]
+    public void NumbersAndTimesAreReadTheSameEverywhere()
+    {
+        Assert.True(FormatExtensions.TryParseFloat(" -1.5e3 ", out float number) && number == -1500);
+        Assert.False(FormatExtensions.TryParseFloat("1,5", out _) || FormatExtensions.TryParseFloat("1,500", out _));
+        Assert.True(FormatExtensions.TryParseDateTime("03/04/2026 05:06:07", out var time));
+        Assert.Equal((3, 4, 1772600767.0), (time.Month, time.Day, TimeUtils.DateTimeToUnixTimeStamp(time)));
+        Assert.Equal(time, TimeUtils.UnixTimeStampToDateTime(1772600767.0001, DateTimeKind.Unspecified));
+        Assert.Equal(new DateTime(2026, 3, 4, 5, 0, 0, DateTimeKind.Utc),
+            new DateTime(2026, 3, 4, 5, 6, 7, 8, DateTimeKind.Utc).Truncate(TimeSpan.TicksPerHour));
+        Assert.Equal((2, -1, "abc"), ("abc".IndexOf(static c => c == 'c'), "".IndexOf(static _ => true), "a\u00a0b \n\tc".RemoveWhitespace()));
+    }
+
+    [Theory]
+    [InlineData(typeof(uint), typeof(long), true), InlineData(typeof(char), typeof(ushort), true), InlineData(typeof(ulong), typeof(float), true)]
+    [InlineData(typeof(int), typeof(int), false), InlineData(typeof(long), typeof(int), false), InlineData(typeof(float), typeof(decimal), false)]
+    [InlineData(typeof(string), typeof(object), false), InlineData(typeof(byte), typeof(sbyte), false), InlineData(typeof(DayOfWeek), typeof(long), false)]
+    public void SomeNumbersBecomeOthersWithoutAWord(Type from, Type to, bool expected) => Assert.Equal(expected, from.IsImplicitlyAssignableFrom(to));
+
+    [Fact]
+    public void TheProgramKnowsItsTypes()
+    {
+        Assert.Equal(typeof(FileUtils), ReflectionUtils.GetTypeByName(typeof(FileUtils).FullName!));
+        Assert.Null(ReflectionUtils.GetTypeByName("Nowhere.Nothing"));
+        Assert.Equal(("FileUtils", "FileUtils"), (ReflectionUtils.GetTypeNameWithoutAssembly(typeof(FileUtils).FullName!),
+            ReflectionUtils.GetTypeNameWithoutAssembly("FileUtils")));
+        Assert.Contains(typeof(DummyAnalytics), ReflectionUtils.GetAllTypes(typeof(IAnalytics)));
+        Assert.Contains(typeof(FileUtils), ReflectionUtils.GetAllTypes());
+        Assert.Equal((0, null, null), (typeof(int).GetDefaultValue(), typeof(int?).GetDefaultValue(), typeof(string).GetDefaultValue()));
+    }
+
     [Fact]
     public void OnlyPlainNamesBecomeFiles()
     {
