@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Quarrymoor.Engine;
@@ -55,6 +56,28 @@ public sealed class BothSidesTests
             string theirs = Arrive(play, () => play.Presentation.VisitLocation(location.LocationDefinitionId));
             Compare(Json.Write(location.SessionData), theirs);
             play = Leave(play, 1);
+        }
+        finally { play.Dispose(); }
+    }
+
+    public static TheoryData<string, int> Players => new(GamePlace.All.SelectMany(static place =>
+        Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("PLAYERS") ?? "10", CultureInfo.InvariantCulture))
+            .Select(seed => (place, seed))));
+
+    /// <summary>Ten players in each place of the game; PLAYERS=100 in the environment asks for more.</summary>
+    [Theory, MemberData(nameof(Players))]
+    public void InEveryPlaceBothSidesAgree(string place, int seed)
+    {
+        var random = new Random(seed);
+        var play = new Playing(content: GamePlace.Folder(place));
+        try
+        {
+            play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
+            play.Run.Run(.5);
+            play.AgreeAndSkipTheStory();
+            play.Enter();
+            for (int taps = 0; taps < 16; taps++) Tap(play, random);
+            play = Leave(play, 1 + seed % 2);
         }
         finally { play.Dispose(); }
     }
