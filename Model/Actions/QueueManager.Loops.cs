@@ -22,6 +22,12 @@ public sealed partial class QueueManager
         public ActionBase? ThisActionBase => null;
     }
 
+    private static bool IsInLoop(IActionParentGetter action)
+    {
+        for (var above = action.ActionParent; above != null; above = above.ActionParent) if (above is StartLoopRoot) return true;
+        return false;
+    }
+
     /// <summary>Each loop begins anew as soon as its last round is over.</summary>
     private void TurnLoops()
     {
