@@ -62,8 +62,8 @@ public sealed class PuzzleTests
         level.Shine().Hold("f1x1");
         level.Read();
         for (level.Drag(4, 1); !level.QueueManager.PlayerActionQueue.IsEmpty();) level.Shine();
-        Assert.Equal("Move, Deactivate, Move, Activate, Move", string.Join(", ", level.Told.Where(static t => t.Contains(":") && t.Contains("Laser"))
-            .Select(static t => t["Location:".Length..t.IndexOf("Laser", StringComparison.Ordinal)])));
+        Assert.Equal("MoveLaserFilter, DeactivateLaserTarget, MoveLaserFilter, ActivateLaserTarget, MoveLaserFilter",
+            string.Join(", ", level.Told.Where(static t => t.Contains("Laser")).Select(static t => t["Location:".Length..])));
         Assert.Empty(level.Complaints);
     }
 

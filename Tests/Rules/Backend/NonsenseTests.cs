@@ -67,8 +67,8 @@ public sealed class NonsenseTests
             if (step["Happening"] is JsonObject happening) happening["What"] = random.Next(36);
             var answer = client.Do(() => client.Backend.RequestSender.SendDataAsync<CommandResponseData>(
                 client.Backend.GetUrl(ThornEndpoints.CommandProcessing),
-                new { Command = "Gdpr:Accept", Time = client.Model.ServerTime, Parameters = new { Version = 1 }, Events = new JsonArray(step) },
-                1));
+                new { Command = "Gdpr:Accept", Time = client.Model.ServerTime, Parameters = new { Version = 1 },
+                    Events = new JsonArray(step) }, 1));
             if (answer.Error.Code == 100) broken.Add($"{step.ToJsonString()}: {backend.Log.Lines[^1]}");
         }
         Assert.True(broken.Count == 0, $"{broken.Count}\n{string.Join('\n', broken.Take(10))}");

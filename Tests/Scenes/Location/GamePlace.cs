@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Content.Builder;
 
@@ -8,12 +9,13 @@ internal static class GamePlace
 {
     public static IEnumerable<string> All => ContentSources.Locations().Keys.Order(StringComparer.Ordinal);
 
-    private static readonly Dictionary<string, string> Folders = [];
+    private static readonly ConcurrentDictionary<string, string> Folders = [];
 
-    public static string Folder(string place)
+    public static string Folder(string place) => Folders.GetOrAdd(place, Copy);
+
+    private static string Copy(string place)
     {
-        if (Folders.TryGetValue(place, out string? known)) return known;
-        string folder = Folders[place] = Directory.CreateTempSubdirectory($"quarrymoor-{place}-").FullName;
+        string folder = Directory.CreateTempSubdirectory($"quarrymoor-{place}-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         foreach (string file in Directory.GetFiles(ContentSources.Built, "*.sqlite"))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
