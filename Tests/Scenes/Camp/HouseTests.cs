@@ -17,6 +17,7 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Museum;
+using Quarrymoor.Ui.Shop;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Camp;
@@ -84,6 +85,23 @@ public sealed class HouseTests
         play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
         run.Run(.5);
         Assert.Equal([1], popup.Object.AllBelow<FacilitiesItemFacilityPanelBehaviour>().Select(static f => f.FacilityImage.Alpha));
+    }
+
+    /// <summary>Pell has sold something for later: the empty place says at once that it lies in store.</summary>
+    [Fact]
+    public void AnEmptyPlaceKnowsWhatTheShopHasSold()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>().OpenShop(null);
+        run.Run(1);
+        play.Model.FacilitiesModel.AddFacility(new(5));
+        play.Context.PopupManager.Close<ShopPopupBehaviour>();
+        run.Run(1);
+        run.Shown(LocalizationProvider.Translate("FACILITY_PUT"));
     }
 
     [Fact]
