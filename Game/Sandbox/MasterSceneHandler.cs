@@ -89,12 +89,12 @@ public sealed class MasterSceneHandler : Component
 
     private IEnumerator<Wait> LoadLevel(int number)
     {
+        ActualSceneBuildIndex = number;                                     // it comes, even if somebody wants another one meanwhile
         for (var load = Scenes.Load(Scenes.NameOf(number)); !load.Done;)
         {
             Approach(.5f + load.Progress * .5f);
             yield return Wait.Frame;
         }
-        ActualSceneBuildIndex = number;
         Scenes.Activate(Scenes.NameOf(number));
     }
 

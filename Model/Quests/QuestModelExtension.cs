@@ -15,6 +15,12 @@ public static class QuestModelExtension
         IReadOnlyMaterialsModel materials) =>
         definitions.GetMapIslandDefinition(mapIslandId) is { } island && model.IsLocationAllowed(island.QuestId, definitions, materials);
 
+    /// <summary>Gates stop nobody. The map leads to a place never entered only when quest and good word are there.</summary>
+    public static bool MayTravelTo(this GameModelContext model, LocationId id) =>
+        model.VisitedLocationsModelReadOnly.IsVisited(id)
+        || model.Definitions.GetQuestIdByLocationId(id) is not { } quest
+        || model.QuestsModelReadOnly.IsLocationAllowed(quest, model.Definitions, model.MaterialsModelReadOnly);
+
     public static bool IsQuestChapterActive(this IReadOnlyQuestsModel model, QuestChapterId chapterId, GameDefinitions definitions) =>
         definitions.GetQuestActsDefinitionByChapterId(chapterId).Exists(a => model.IsQuestActActive(a.Id));
 

@@ -19,9 +19,7 @@ internal static class MapRules
             IsStar(player, input.MapCompletionStarDefinitionId));
     }
 
-    /// <summary>Gates stop nobody. The map leads to a place never entered only when quest and good word are there.</summary>
-    public static bool MayTravelTo(PlayerSession player, LocationId id) => player.Model.VisitedLocationsModelReadOnly.IsVisited(id)
-        || player.Model.Definitions.GetQuestIdByLocationId(id) is not { } quest || IsOpen(player, quest);
+    public static bool MayTravelTo(PlayerSession player, LocationId id) => player.IsDeveloper || player.Model.MayTravelTo(id);
 
     private static bool IsOpen(PlayerSession player, QuestId quest) =>
         player.IsDeveloper

@@ -73,8 +73,10 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         }
         if (_visited == building) return;
         _visited = building;
-        FlyTo(NearTo(building), () => { if (!Context.PopupManager.IsAnyVisibleInstance()) building.OnClick(); });
+        FlyTo(NearTo(building), GoIn);
     }
+
+    private void GoIn() { if (!Context.PopupManager.IsAnyVisibleInstance()) _visited?.OnClick(); }
 
     /// <summary>Back to where everything is seen.</summary>
     public void ZoomOut()
@@ -115,6 +117,6 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         _aspect = Camera.Aspect;
         _whole = new(Camera.Transform.Position, Camera.Transform.Rotation);
         if (_visited == null) _flight?.Kill();
-        else FlyTo(NearTo(_visited), null);
+        else FlyTo(NearTo(_visited), GoIn);
     }
 }

@@ -57,7 +57,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
             paper.Piece("inset", Place.Top(148, 600, 168), inset => _rewardElements = inset.Rewards(Place.Center(580, 128, 0, 6)));
-            _videoButton = paper.VideoButton(Place.Top(286, 280, 66), "DOUBLE_IT");
+            _videoButton = paper.VideoButton(Place.Top(297, 280, 66), "DOUBLE_IT");
             _claim = paper.Brass("TAKE_IT", Place.Bottom(30, 320, 84), OnCollectLocationCompletion, main: true);
         });
         sheet.Rect.AnchoredPosition = new(0, -86);

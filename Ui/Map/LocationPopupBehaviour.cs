@@ -3,6 +3,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Quests;
@@ -33,24 +34,28 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
     /// <summary>Beside its island on the map, which stays in the light.</summary>
     protected override System.Numerics.Vector4 Veil => _isOverMap ? Inks.Dim with { W = .3f } : Inks.Dim;
 
-    protected override void Build(UiBuilder ui) => _sheet = ui.Paper(760, 576, null, paper =>
+    protected override void Build(UiBuilder ui)
     {
-        _questHolder = paper.QuestCard(Place.Top(52, 660, 116), QuestInfoBehaviour.QuestInfoOpenEnum.QUEST_POPUP)
-            .Tall(Place.Top(52, 576, 116));
-        _noQuestAvailableText =
-            paper.Text("LOCATION_NO_QUEST", Styles.Story with { Size = 28, Least = 20 }, Place.Top(52, 576, 116), Align.Center);
-        _locationProgress = paper.IslandProgress(Place.Top(200, 660, 50)).Tall(Place.Top(200, 576, 50));
-        paper.Row(Place.Top(266, 660, 72), 12, hidden =>
+        _sheet = ui.Paper(760, 576, null, paper =>
         {
-            _stones = Found(hidden, "icons/dig", "LOCATION_STONES");
-            _chests = Found(hidden, "icons/chest", "LOCATION_CHESTS");
-            _artifacts = Found(hidden, "icons/cabinet", "LOCATION_PARTS");
-        }).Tall(Place.Top(266, 600, 72));
-        _finds = paper.Finds(Place.Top(356, 660, 68)).Tall(Place.Top(356, 576, 68));
-        paper.Brass("LOCATION_GO", Place.Bottom(34, 320, 84), OnGoButtonClick, main: true);
-        _title = paper.Sign("", System.Numerics.Vector2.Zero, 560);
-        paper.Close(Place.Corner(System.Numerics.Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
-    });
+            _questHolder = paper.QuestCard(Place.Top(52, 660, 116), QuestInfoBehaviour.QuestInfoOpenEnum.QUEST_POPUP)
+                .Tall(Place.Top(52, 576, 116));
+            _noQuestAvailableText =
+                paper.Text("LOCATION_NO_QUEST", Styles.Story with { Size = 28, Least = 20 }, Place.Top(52, 576, 116), Align.Center);
+            _locationProgress = paper.IslandProgress(Place.Top(200, 660, 50)).Tall(Place.Top(200, 576, 50));
+            paper.Row(Place.Top(266, 660, 72), 12, hidden =>
+            {
+                _stones = Found(hidden, "icons/dig", "LOCATION_STONES");
+                _chests = Found(hidden, "icons/chest", "LOCATION_CHESTS");
+                _artifacts = Found(hidden, "icons/cabinet", "LOCATION_PARTS");
+            }).Tall(Place.Top(266, 600, 72));
+            _finds = paper.Finds(Place.Top(356, 660, 68)).Tall(Place.Top(356, 576, 68));
+            paper.Brass("LOCATION_GO", Place.Bottom(34, 320, 84), OnGoButtonClick, main: true);
+            _title = paper.Sign("", System.Numerics.Vector2.Zero, 560);
+            paper.Close(Place.Corner(System.Numerics.Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
+        });
+        _sheet.Object.Get<WindowShape>()!.Changed = _ => { if (IsVisible) StandBesideIsland(); };
+    }
 
     private static FoundCounter Found(UiBuilder ui, string icon, string key)
     {
@@ -103,6 +108,11 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         var target = model.MapModelReadOnly.GetLastVisitedLocationId(_mapIslandId)
             ?? model.Definitions.GetMapIslandLocationDefinitions(_mapIslandId).FirstOrDefault()?.LocationId;
         if (target == null) return;
+        if (!model.MayTravelTo(target) && !model.IsDeveloperMode)
+        {
+            MapLocationBehaviour.SayWhatItWaitsFor(model.Definitions.GetMapIslandDefinition(_mapIslandId)!);
+            return;
+        }
         Context.VisitLocation(target);
         OnClosePopup();
         Context.PopupManager.Close<MuseumPopupBehaviour>();

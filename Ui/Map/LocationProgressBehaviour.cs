@@ -55,7 +55,10 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     private void Refresh()
     {
         var map = Context.GameModelContext.MapModelReadOnly;
-        int current = map.GetCurrentTileProgressTotal(_mapIslandId!), total = map.GetTotalTileProgressTotal(_mapIslandId!);
+        int current = map.GetCurrentTileProgressTotal(_mapIslandId!),
+            // of an island, too, that nobody has found yet
+            total = map.GetDestroyableTileProgressTotal(_mapIslandId!) + map.GetChestTileProgressTotal(_mapIslandId!)
+                + map.GetArtifactPartTileProgressTotal(_mapIslandId!);
         float share = total == 0 ? 0 : (float)current / total;
         if (ProgressTilesText != null) ProgressTilesText.Text = $"{current} / {total}";
         if (ProgressSlider != null) ProgressSlider.Value = share;

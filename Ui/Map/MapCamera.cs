@@ -55,6 +55,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     public void LookBeside(MapObjectBaseBehaviour mapObject)
     {
         float to = mapObject.Spot.X + (Place.IsTall ? -4.2f : 4.4f);
+        _least = Least;                                                   // a window that was turned just now has found its picture
         if (MathF.Abs(Place.LooksAt - to) > .1f && !IsCameraControlLocked) AnimateToPositionX(0, to, hideUi: false);
     }
 
@@ -64,7 +65,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     private IEnumerator<Wait> Glide(float delay, float to, bool hideUi)
     {
         _glides++;
-        _isMouseDown = false;
+        _isMouseDown = WasDragged = false;
         if (hideUi) Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: true);
         if (delay > 0) yield return Wait.For(delay);
         Host.Animate(Place.LooksAt, to, GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
@@ -72,6 +73,8 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         _glides--;
         if (hideUi) Context.IngameManager.ShowUI(HideUISourceType.MAP);
     }
+
+    protected override void OnDestroy() => Context?.IngameManager.ShowUI(HideUISourceType.MAP);
 
     /// <summary>Whoever stood before the camp still does when the window is turned.</summary>
     private void KeepCampInPicture()

@@ -55,7 +55,6 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
             _island.HasPlayer = model.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last
                 && model.MapModelReadOnly.GetMapIslandIdByLocationId(last) == Definition.Id;
         }
-        Context.MapManager.RememberShownOpen(Definition.Id);
         base.UnlockInternal(isNewUnlocked);
     }
 
@@ -76,9 +75,10 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
         Host.Get<Assets>().Make<Particles>(isMain ? MapAddresses.HighlightMainQuest : MapAddresses.HighlightSideQuest, Object);
     }
 
-    /// <summary>Tells the backend that the island was found. It checks that, too.</summary>
+    /// <summary>It has risen before the player's eyes. The backend hears that it was found, and checks that, too.</summary>
     public override void SetAsSeenOnMap()
     {
+        Context.MapManager.RememberShownOpen(Definition.Id);
         if (Context.GameModelContext.MapModelReadOnly.GetMapIslandReadOnlyData(Definition.Id) == null)
             Context.GameModelContext.Process(new MapIslandUnlockInput(Definition.Id), GameModelContext.CommandProcessorType.Server);
     }
@@ -87,10 +87,18 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     {
         base.OnTapped();
         _mapLocationMarker?.OnButtonClick();
-        if (_mapLocationMarker == null && _bank.Outline != null
-            && Definitions.GetQuestDefinition(Definition.QuestId) is { RequiredQuestId: { } first })
+        if (_mapLocationMarker == null && _bank.Outline != null) SayWhatItWaitsFor(Definition);
+    }
+
+    /// <summary>Why the map does not lead there yet: a quest comes first, or its act is closed.</summary>
+    public static void SayWhatItWaitsFor(MapIslandDefinition island)
+    {
+        var quest = Definitions.GetQuestDefinition(island.QuestId)!;
+        if (quest.RequiredQuestId is { } first && !Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(first))
             FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", 3,
                 LocalizationProvider.Translate(Definitions.GetQuestDefinition(first)!.NameLocaKey));
+        else if (Definitions.GetQuestLineDefinition(quest.QuestLineId) is { } line)
+            Context.PopupManager.Open(new LockedAct(line.QuestActId));
     }
 
     protected override void OnDestroy()

@@ -70,14 +70,17 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
         (next as MapLocationBehaviour)?.ShowAsNext();
         MapCamera.SetCameraPositionX(target);
-        yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);                          // the curtain, or somebody's news
         foreach (var one in opening)
         {
+            yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);                      // the curtain, or somebody's news
             MapCamera.AnimateToPositionX(0, one.Spot.X, hideUi: false);
             yield return Wait.For(CameraMoveTime);
+            Context.MapManager.CheckActChange(one.Spot.X);
             one.PlayUnlockAnimation();
             yield return Wait.For(UnlockAnimationTime);
+            one.SetAsSeenOnMap();                                                                    // also if the player leaves now
         }
+        yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);
         foreach (var one in objects)
             if (one.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked) one.InitLocked();
             else one.InitAfterUnlock();

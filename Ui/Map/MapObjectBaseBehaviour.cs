@@ -146,14 +146,20 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     {
         StopAll();
         FloatTransform.RandomTransportMultiply = 1;
-        foreach (var root in new[] { LockedStateRoot, UnlockedStateRoot }) (root.Active, root.Transform.LocalPosition) = (true, default);
+        foreach (var root in new[] { LockedStateRoot, UnlockedStateRoot }) PutBack(root);
     }
 
     public void Call_ResetToLockedState()
     {
         StopAll();
         UnlockedStateRoot.Active = false;
-        (LockedStateRoot.Active, LockedStateRoot.Transform.LocalPosition) = (true, default);
+        PutBack(LockedStateRoot);
+    }
+
+    private static void PutBack(SceneObject root)
+    {
+        root.Active = true;
+        (root.Transform.LocalPosition, root.Transform.LocalScale) = (default, Vector3.One);
     }
 
     private void Anew(IEnumerator<Wait> sequence)

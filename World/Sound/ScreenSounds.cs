@@ -11,20 +11,26 @@ internal sealed class ScreenSounds
     private readonly SceneObject _object;
     private SoundEventEmitter? _ambientEmitter, _musicEmitter;
 
-    private ScreenSounds(Host host, string screen) => _object = host.Create("ScreenSounds-" + screen);
+    public ScreenSounds(Host host, ScreenSoundsDefinition definition) =>
+        (_object, Definition) = (host.Create("ScreenSounds-" + definition.ScreenId), definition);
 
-    public static async Task<ScreenSounds> Create(SoundManager manager, Host host, ScreenSoundsDefinition definition)
+    public ScreenSoundsDefinition Definition { get; }
+
+    /// <summary>What cannot be found is left out until the next visit, and the other one plays.</summary>
+    public async Task FindMissing(SoundManager manager)
     {
-        var sounds = new ScreenSounds(host, definition.ScreenId);
-        sounds._ambientEmitter = await sounds.CreateEmitter(manager, definition.AmbientId);
-        sounds._musicEmitter = await sounds.CreateEmitter(manager, definition.MusicId);
-        return sounds;
+        var ambient = _ambientEmitter == null ? await Find(manager, Definition.AmbientId) : null;
+        var music = _musicEmitter == null ? await Find(manager, Definition.MusicId) : null;
+        if (!_object.Alive()) return;
+        if (ambient != null) _ambientEmitter ??= Loop(ambient);            // somebody else may have asked meanwhile
+        if (music != null) _musicEmitter ??= Loop(music);
     }
 
-    /// <summary>What cannot be found is left out, and the other one plays.</summary>
-    private async Task<SoundEventEmitter?> CreateEmitter(SoundManager manager, string? soundId) =>
-        soundId != null && await manager.GetSoundEvent(soundId) is { } found && _object.Alive()
-        ? _object.Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (found, EmitterPlayMode.ForceLoop)) : null;
+    private static async Task<SoundEvent?> Find(SoundManager manager, string? soundId) =>
+        soundId == null ? null : await manager.GetSoundEvent(soundId);
+
+    private SoundEventEmitter Loop(SoundEvent found) =>
+        _object.Add<SoundEventEmitter>(e => (e.SoundEvent, e.Playmode) = (found, EmitterPlayMode.ForceLoop));
 
     public void PlaySounds()
     {

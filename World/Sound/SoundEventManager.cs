@@ -11,6 +11,7 @@ public sealed class SoundEventManager : IHostPart
 {
     private readonly Dictionary<SoundEvent, SoundEventPool> _pools = new(ReferenceEqualityComparer.Instance);
     private readonly List<SoundEventPool> _inOrder = [];
+    private readonly Dictionary<SoundEvent, SoundEventEmitter> _steps = new(ReferenceEqualityComparer.Instance);
     private SceneObject _object = null!;
 
     public SoundLog Log { get; private set; } = null!;
@@ -100,14 +101,29 @@ public sealed class SoundEventManager : IHostPart
     public SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject attach, (float From, float To) volumeRange,
         (float From, float To) delayRange) => PlayOneShot(soundEvent, attach, Between(volumeRange), Between(delayRange));
 
+    /// <summary>For whoever keeps no emitter: of a sequence, each call plays the sound after the last one.</summary>
+    public SoundEventInstance? PlayNext(SoundEvent soundEvent, Vector3 position)
+    {
+        if (soundEvent is not { EventType: SoundEventType.oneShot, ChoiceMode: ChoiceMode.sequence })
+            return PlayOneShot(soundEvent, position: position);
+        if (!_steps.TryGetValue(soundEvent, out var steps)) _steps[soundEvent] = steps = _object.Add<SoundEventEmitter>();
+        var instance = Begin(soundEvent, DetachedPlayingPool, position, 1, 0, steps);
+        if (instance != null) steps.SequencePlayedTimes++;
+        return instance;
+    }
+
     private float Between((float From, float To) range) => SoundEvent.Between(range, _object.Host.Random);
 
-    private SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay)
+    private SoundEventInstance? PlayOneShot(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay) =>
+        Refuses(soundEvent) ? null : Begin(soundEvent, parent, position, volume, delay, null);
+
+    private SoundEventInstance? Begin(SoundEvent soundEvent, SceneObject parent, Vector3 position, float volume, float delay,
+        SoundEventEmitter? steps)
     {
-        if (Refuses(soundEvent) || GetFromPool(soundEvent, parent) is not { } instance) return null;
+        if (GetFromPool(soundEvent, parent) is not { } instance) return null;
         instance.Transform.Position = position;
         instance.InstanceVolume = volume;
-        instance.Play(null, delay, EmitterPlayMode.InheritFromEvent);
+        instance.Play(steps, delay, EmitterPlayMode.InheritFromEvent);
         return instance;
     }
 

@@ -47,11 +47,13 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
     {
         var assets = context.Host.Get<Assets>();
         var found = await assets.Load<SoundEvent>(assetId).Task;
-        if (found == null) assets.Miss(nameof(SoundEvent), assetId);
-        return found;
+        if (found != null) return found;
+        assets.Miss(nameof(SoundEvent), assetId);
+        assets.Release<SoundEvent>(assetId);                               // the next one who asks may be luckier
+        return null;
     }
 
-    public void PlayOneShotUI(string assetId) => PlayOneShotUI2(assetId).Forget();
+    public void PlayOneShotUI(string assetId) => PlayAt(assetId, default).Forget();
 
     /// <returns>what plays, or null</returns>
     public async Task<SoundEventInstance?> PlayOneShotUI2(string assetId, float volume = 1, float delay = 0) =>
@@ -62,7 +64,7 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     private async Task PlayAt(string soundId, Vector3 place)
     {
-        if (await GetSoundEvent(soundId) is { } found) Library.PlayOneShot(found, position: place);
+        if (await GetSoundEvent(soundId) is { } found) Library.PlayNext(found, place);
     }
 
     // ---- for as long as somebody wants
@@ -106,12 +108,9 @@ public sealed class SoundManager(PresentationContext context) : IDisposable
 
     private async Task Play(ScreenSoundsDefinition screen)
     {
-        if (!_screens.ContainsKey(screen.ScreenId))
-        {
-            var made = await ScreenSounds.Create(this, context.Host, screen);
-            if (!_screens.TryAdd(screen.ScreenId, made)) made.Destroy();                  // asked for twice meanwhile
-        }
-        if (_wanted == screen.ScreenId) _screens[screen.ScreenId].PlaySounds();
+        if (!_screens.TryGetValue(screen.ScreenId, out var sounds)) _screens[screen.ScreenId] = sounds = new(context.Host, screen);
+        await sounds.FindMissing(this);
+        if (_wanted == screen.ScreenId) sounds.PlaySounds();
     }
 
     public void Dispose()

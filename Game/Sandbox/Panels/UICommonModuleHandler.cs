@@ -37,6 +37,7 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
     public void InstantDock()
     {
         EndRoutines();
+        (ModuleStates.IsDocked, ModuleStates.IsOpen, ModuleStates.InSequence) = (true, false, false);
         if (ModuleReposition.DockedParent is { } parent)
         {
             Object.SetParent(parent);
@@ -45,7 +46,6 @@ public sealed class UICommonModuleHandler : UIReadWriteParameterClass
         ModuleStates.UpdateShowOnStates();
         if (ModuleReferences.ModuleCanvasGroup is { } body) body.Alpha = 0;
         ModuleStates.UpdateShowPostStates();
-        (ModuleStates.IsDocked, ModuleStates.IsOpen, ModuleStates.InSequence) = (true, false, false);
     }
 
     public void Open() => Begin(OpenSequence());

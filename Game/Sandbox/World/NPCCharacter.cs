@@ -123,10 +123,15 @@ public sealed class NPCCharacter : EntityBase
     protected override void Update()
     {
         CharacterBehaviorParams.CheckNavigationAgentUpdate();
-        var (input, abilities) = (Host.Get<InputState>(), CharacterAbilityParams);
-        foreach (var (key, animation) in new (Key, CharacterAbilityAnimationBase)[] { (Key.Q, abilities.StayAnimation),
-            (Key.W, abilities.StayCrouchAnimation), (Key.E, abilities.RestAnimation), (Key.R, abilities.WalkAnimation),
-            (Key.T, abilities.RunAnimation) })
-            if (input.Pressed(key)) abilities.CrossFadeAnimation(animation);
+        Try(Key.Q, CharacterAbilityParams.StayAnimation);
+        Try(Key.W, CharacterAbilityParams.StayCrouchAnimation);
+        Try(Key.E, CharacterAbilityParams.RestAnimation);
+        Try(Key.R, CharacterAbilityParams.WalkAnimation);
+        Try(Key.T, CharacterAbilityParams.RunAnimation);
+    }
+
+    private void Try(Key key, CharacterAbilityAnimationBase animation)
+    {
+        if (Host.Get<InputState>().Pressed(key)) CharacterAbilityParams.CrossFadeAnimation(animation);
     }
 }

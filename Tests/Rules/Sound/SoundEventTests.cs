@@ -92,6 +92,19 @@ public sealed class SoundEventTests : IDisposable
     }
 
     [Fact]
+    public void ASequenceThatIsOnlyNamedGoesOnToo()
+    {
+        var steps = new SoundEvent("steps", [Once(.1f), Once(.2f)]) { ChoiceMode = ChoiceMode.sequence, MaxCount = 1 };
+        foreach (float expected in new[] { .1f, .2f, .1f })
+        {
+            _heard.Clear();
+            Assert.NotNull(Library.PlayNext(steps, default));
+            _run.Run(.2);
+            Assert.Equal(expected, MathF.Round(_heard.Max(), 2));
+        }
+    }
+
+    [Fact]
     public void OnlySoManySoundAtATimeAndThoseThatFallSilentAreLentAgain()
     {
         var sound = new SoundEvent("dig", [Once(.1f, .3)]) { MaxCount = 2 };

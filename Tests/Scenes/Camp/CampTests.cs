@@ -50,6 +50,26 @@ public sealed class CampTests
         play.Run.RunUntil(() => play.Stands, 20);
     }
 
+    /// <summary>Two houses tapped one after the other, and the window turned on the way: only the second opens, and it does.</summary>
+    [Fact]
+    public void TheLatestWayLeadsInAlsoWhenTheWindowIsTurned()
+    {
+        using var play = new Playing();
+        play.Enter();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
+        play.Run.Run(1);
+        var camp = play.Host.Get<Cameras>().Main!.Object.Parent!;
+        var manager = camp.GetAbove<CampCameraManagerBehaviour>()!;
+        manager.ClickedOnBuilding(camp.AllBelow<EnergyTankBuildingBehaviour>()[0]);
+        play.Run.Run(.4);
+        manager.ClickedOnBuilding(camp.AllBelow<SpiritSummoningBuildingBehaviour>()[0]);
+        play.Run.Run(.4);
+        play.Host.Get<Application>().Resize(new(720, 1280), false);
+        play.Run.Run(1.5);
+        Assert.Equal((false, true), (play.Has<EnergyTankPopupBehaviour>(), play.Has<SpiritSummoningPopupBehaviour>()));
+    }
+
     [Fact]
     public void AHouseThatIsNotOpenYetSaysWhatItWaitsForAndOpensWithItsQuest()
     {

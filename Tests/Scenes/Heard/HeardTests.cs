@@ -90,6 +90,19 @@ public sealed class HeardTests : IDisposable
         Assert.Single(_run.Host.Root.Children, o => o.Name == "ScreenSounds-camp");
     }
 
+    [Fact]
+    public void ASoundThatWasMissingIsLookedForAtTheNextVisit()
+    {
+        SoundEvent? there = null;
+        _run.Host.Get<Assets>().Add<SoundEvent>(address => address == "late.asset" ? there : null);
+        var sounds = _play.Context.SoundManager;
+        sounds.PlayInGameScreen("late.asset", "sound-music/music_map.asset");
+        _run.RunUntil(() => Playing("music-map").Count > 0);
+        there = _run.Host.Get<Assets>().Get<SoundEvent>("sounds-ambients/camp.asset");
+        sounds.PlayInGameScreen("late.asset", "sound-music/music_map.asset");
+        _run.RunUntil(() => Playing("air-camp").Count > 0);
+    }
+
     /// <summary>Over the planks behind the entrance, then to the grass.</summary>
     [Fact]
     public void StepsSoundLikeTheGround()

@@ -38,6 +38,12 @@ public class MapPlayDemonstration : Demonstration
         Run.Tap(LocalizationProvider.Translate("LOCATION_HEATHERSTEPS"));
         Run.Run(1.6);
         yield return "about an island";
+        Run.Host.Get<Application>().Resize(new(Size.Y, Size.X), false);
+        Run.Run(1.6);
+        yield return "the window was turned";
+        Run.Host.Get<Application>().Resize(Size, false);
+        Run.Run(1.6);
+        yield return "and back";
         game.Presentation.PopupManager.CloseAll();
         Run.Run(.5);
         game.Presentation.MapManager.ActiveBehaviour!.MapCamera.SetCameraPositionX(15);

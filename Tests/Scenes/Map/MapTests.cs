@@ -49,6 +49,46 @@ public sealed class MapTests
         Assert.Equal(Vector3.Zero, steps.UnlockedStateRoot.Transform.LocalPosition);
     }
 
+    /// <summary>The cloud had parted already when the machine went out.</summary>
+    [Fact]
+    public void AnIslandWhoseRiseWasCutOffRisesAgainAndOnlyOnce()
+    {
+        using var play = new Playing();
+        play.Enter();
+        play.Presentation.VisitLocation(new(TestContent.Moor));
+        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == TestContent.Moor && !play.Presentation.PopupManager.IsAnyVisibleInstance(), 30);
+        play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
+        var steps = OpenMap(play);
+        play.Run.RunUntil(() => steps.UnlockedStateRoot.Active, 5);
+        using var next = play.ReopenAfterAKill();
+        next.Enter();
+        steps = OpenMap(next);
+        Assert.False(steps.UnlockedStateRoot.Active);
+        next.Run.Run(4);
+        next.Presentation.LoadCamp();
+        next.Run.Run(3);
+        Assert.True(OpenMap(next).UnlockedStateRoot.Active);
+    }
+
+    /// <summary>A letter may tell about any island. The way there is asked for only when the backend would allow it.</summary>
+    [Theory]
+    [InlineData(2, "")]
+    [InlineData(1, "Location:Visit")]
+    public void NobodyIsSentToAnIslandThatIsStillClosed(int island, string sent)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Sent.Clear();
+        play.Context.PopupManager.Open(new IslandInfo(new(island)));
+        run.Run(1);
+        run.Tap(LocalizationProvider.Translate("LOCATION_GO"));
+        run.Run(.5);
+        Assert.Equal(sent, string.Concat(play.Sent));
+    }
+
     /// <summary>Nobody has been there yet: the backend is told once, and asked whether that may be.</summary>
     [Fact]
     public void AnIslandWhoseQuestHasOpenedIsFoundOnTheMap()
