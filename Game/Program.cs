@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Quarrymoor.Art;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
+using Quarrymoor.World;
 using Quarrymoor.Game;
 using Quarrymoor.Game.Sandbox;
 
@@ -44,7 +45,8 @@ catch (InvalidOperationException e)
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndInOrder);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndInOrder);
 window.Scripted = tour != null;
-if (tour != null) host.Create("Tour").Add<Tour>(t => (t.Window, t.Folder, t.BeginsInPlace) = (window, tour, launch.At != null));
+if (tour != null) host.Create("Tour").Add<Tour>(t => (t.Show, t.Over, t.BeginsInPlace) =
+    (name => window.Save(Path.Combine(tour, $"{name}.png")), () => AppUtils.ExitApplication(), launch.At != null));
 window.Run();
 var end = GameRun.End(host);
 DesktopWindow.Close();

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
-using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -11,6 +10,7 @@ using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
@@ -30,15 +30,19 @@ public sealed class Tour : Component
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
     /// <summary>Seconds without anything new after which nobody waits for more, and in which a tap must have shown some effect.</summary>
     private const double Calm = .7, Moment = .3;
-    private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT"];
+    private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT", "LOCK_TRY"];
 
     private readonly ScriptedDevices _hand = new();
     private Routine _play = null!;
     private long _lastPicture = Stopwatch.GetTimestamp();
     private int _pictures;
+    private string _used = "";
+    private bool _isOver;
 
-    public DesktopWindow Window { get; set; } = null!;
-    public string Folder { get; set; } = "";
+    /// <summary>Takes the picture of a moment.</summary>
+    public Action<string> Show { get; set; } = null!;
+    /// <summary>Called once, whether the end of the place was reached or not.</summary>
+    public Action Over { get; set; } = null!;
     /// <summary>It begins at some place, and nobody asks for the terms.</summary>
     public bool BeginsInPlace { get; set; }
 
@@ -53,10 +57,10 @@ public sealed class Tour : Component
     protected override void Update()
     {
         bool isStuck = Stopwatch.GetElapsedTime(_lastPicture) > Patience;
-        if (Host.Get<Application>().Quitting || !_play.Ended && !isStuck) return;
+        if (_isOver || Host.Get<Application>().Quitting || !_play.Ended && !isStuck) return;
         if (isStuck) Save("stuck");
         Host.Log.Error($"The tour ended after {_pictures} pictures.");
-        AppUtils.ExitApplication();
+        End();
     }
 
     private static PresentationContext Game => ThornEngineBehavior<PresentationContext>.Context;
@@ -68,7 +72,13 @@ public sealed class Tour : Component
         if (!BeginsInPlace) yield return Start(Begin());
         yield return Wait.Until(() => View != null);
         yield return Start(Solve());
-        AppUtils.ExitApplication();
+        End();
+    }
+
+    private void End()
+    {
+        _isOver = true;
+        Over();
     }
 
     private IEnumerator<Wait> Begin()
@@ -112,6 +122,7 @@ public sealed class Tour : Component
     /// <summary>Taps it and waits until nothing happens any more.</summary>
     private IEnumerator<Wait> Use(string name)
     {
+        _used = name;
         if (PointOf(name) is null)
         {
             Game.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = PlaceOf(name),
@@ -151,9 +162,23 @@ public sealed class Tour : Component
     {
         yield return Wait.For(1.5);
         Save(popup.GetType().Name.Replace("PopupBehaviour", ""));
+        if (popup is CombinationLockPopupBehaviour) yield return Start(TurnWheels(popup));
         if (Answers.Select(Find).FirstOrDefault(static p => p != null) is { } button) yield return Tap(button);
         else popup.OnClosePopup();
         yield return Wait.For(Moment);
+    }
+
+    /// <summary>A tap on the upper half of a wheel brings the next number.</summary>
+    private IEnumerator<Wait> TurnWheels(PopupBehaviour popup)
+    {
+        string code = View!.Model!.LocationDefinitions!.GetLocationTileDefinition(new(_used))!.ValidCombinations![0];
+        foreach (var (wheel, digit) in popup.Object.AllBelow<NumberColumnBehaviour>().Zip(code))
+            while (wheel.GetValue() != digit - '0')
+            {
+                yield return Tap(wheel.Rect.Center + new Vector2(0, 8));
+                yield return Wait.For(Moment);
+            }
+        Save(code);
     }
 
     private static Vector3 PlaceOf(string name)
@@ -189,7 +214,7 @@ public sealed class Tour : Component
 
     private void Save(string name)
     {
-        Window.Save(Path.Combine(Folder, $"{++_pictures} {name}.png"));
+        Show($"{++_pictures} {name}");
         _lastPicture = Stopwatch.GetTimestamp();
     }
 

@@ -1,6 +1,7 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
@@ -11,7 +12,8 @@ public sealed class DemonstrationTests
     public static IEnumerable<Type> All => typeof(Demonstration).Assembly.GetTypes()
         .Where(t => t.IsSubclassOf(typeof(Demonstration)) && !t.IsAbstract).OrderBy(t => t.Name, StringComparer.Ordinal);
 
-    public static TheoryData<string> Names => [.. All.Select(t => t.Name)];
+    /// <summary>The places of the game are long; they are played when their pictures are drawn.</summary>
+    public static TheoryData<string> Names => [.. All.Where(static t => !t.IsSubclassOf(typeof(PlaceDemonstration))).Select(t => t.Name)];
 
     [Theory, MemberData(nameof(Names))]
     public void Plays(string name)
