@@ -84,9 +84,12 @@ internal sealed partial class LocationTables
         _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5),
             ("size_z", _plan.Depth),
             ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)),
-                ("unlit_preset", _plan.Text("mood") ?? "act1-day"));
+                ("unlit_preset", _plan.Text("mood") ?? "act1-day"), ("exported_time", Saved(_plan.File)));
         if (_plan.Node("light") is { } light) _tables["location"].Rows[0].Set("unlit_payload", Light(light), light.Line());
     }
+
+    private static string? Saved(string file) => new FileInfo(Path.Combine(ContentSources.Root, file)) is { Exists: true } written
+        ? $"{written.LastWriteTimeUtc:yyyy-MM-dd HH:mm}" : null;
 
     /// <summary>Every value of the light that a place may change.</summary>
     private static readonly string[] LightValues = [.. typeof(UnlitControllerExposedLevelParameters).GetProperties()
