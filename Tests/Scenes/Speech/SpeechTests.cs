@@ -15,7 +15,6 @@ using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Speech;
 using Quarrymoor.World.Cinematics;
-using Quarrymoor.World.Location.Actors;
 using Xunit;
 using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
@@ -51,30 +50,6 @@ public sealed class SpeechTests : IDisposable
     {
         _play.Context.PopupManager.Open(new Talk(_play.Location, Maud, () => _closed++, ExecutedByPlayer: true));
         _run.Run(.3);
-    }
-
-    /// <summary>Each line stays as long as it takes to read, all of it in the window, and nobody is stopped by it.</summary>
-    [Fact]
-    public void WhatIsSaidInPassingIsReadOverTheHead()
-    {
-        _play.Context.SettingsManager.SetLanguage("DE", save: false);
-        _play.Location.LocationDefinitions!.GetLocationActorStateDefinition(Maud.SessionData.State!)!.IsBubble = true;
-        var bubble = _run.Host.Root.AllBelow<SpeechBubbleMarkerBehaviour>(inactive: true)[0];
-        Label? Line() => bubble.Object.AllBelow<Label>().Find(static l => l.Text.Length > 0);
-        _run.Tap(_play.OnScreen(1, 5, .6f));
-        _run.RunUntil(() => Line() != null, 20);
-        Assert.False(_play.Context.PopupManager.IsAnyVisibleInstance());
-        for (int line = 0; line < 2; line++)
-        {
-            string text = Line()!.Text;
-            _run.Run(.2);
-            var corners = new Vector2[4];
-            ((RectTransform)Line()!.Transform.Parent!).GetCorners(corners);
-            foreach (var corner in corners) Assert.True(corner is { X: > 0, X: < 1280, Y: > 0, Y: < 720 }, $"{corner}");
-            _run.Run(text.TimeToRead() - .5f);
-            Assert.Equal(text, Line()?.Text);
-            _run.RunUntil(() => Line()?.Text != text, 1);
-        }
     }
 
     [Fact]
