@@ -18,12 +18,12 @@ public sealed class ReturnTests : IDisposable
 
     public void Dispose() => _runs.ForEach(static r => r.Dispose());
 
-    private (HeadlessHost Run, LocationPlay Play) Visit(string? saved = null)
+    private (HeadlessHost Run, LocationPlay Play) Visit(string place, string? saved = null)
     {
         var run = new HeadlessHost();
         _runs.Add(run);
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
-        var play = new LocationPlay(run.Host.Create("Test"), TestContent.MovingRoom, saved: saved);
+        var play = new LocationPlay(run.Host.Create("Test"), place, saved: saved);
         run.RunUntil(() => play.View.IsLocationInitialized());
         run.Run(1);
         return (run, play);
@@ -52,7 +52,7 @@ public sealed class ReturnTests : IDisposable
     [Fact]
     public void ARoomIsFoundAsItWasLeft()
     {
-        var (run, play) = Visit();
+        var (run, play) = Visit(TestContent.MovingRoom);
         var before = Look(play);
         Do(play, "set_decoration_state", "crates", "slide");
         Do(play, "set_decoration_state", "bench", "turn");
@@ -67,10 +67,32 @@ public sealed class ReturnTests : IDisposable
         run.Run(.5);
         var left = Look(play);
         Assert.Empty(before[..4].Intersect(left));
-        var (next, again) = Visit(Json.Write(play.Location.SessionData));
+        var (next, again) = Visit(TestContent.MovingRoom, Json.Write(play.Location.SessionData));
         Assert.Equal(left, Look(again));
         float turn = Thing(again, "lamppost").Transform.Euler.Y;
         next.Run(.5);
         Assert.NotEqual(turn, Thing(again, "lamppost").Transform.Euler.Y);
+    }
+
+    /// <summary>Whoever left a stone elsewhere and a mirror turned finds them so.</summary>
+    [Fact]
+    public void StonesStandWhereSomebodyLeftThem()
+    {
+        static string Look(LocationPlay play) => string.Join(", ", new[] { "moves", "turns" }.Select(name =>
+            (LocationObjectBaseBehaviour)play.Tile(name)).Select(static t => $"{t.Transform.Position:0.0} {t.Transform.Euler.Y:0}"));
+        var (run, play) = Visit(TestContent.StoneRoom);
+        string before = Look(play);
+        run.Tap(play.OnScreen(2, 3, .6f));
+        run.Run(3);
+        run.Tap(play.OnScreen(2, 4));
+        run.Run(4);
+        run.Tap(play.OnScreen(4, 2));
+        run.Run(2);
+        run.Tap(play.OnScreen(1, 1, .4f));
+        run.Run(5);
+        string left = Look(play);
+        Assert.NotEqual(before.Split(", <")[0], left.Split(", <")[0]);
+        Assert.NotEqual(before[^3..], left[^3..]);
+        Assert.Equal(left, Look(Visit(TestContent.StoneRoom, Json.Write(play.Location.SessionData)).Play));
     }
 }
