@@ -8,12 +8,21 @@ namespace Quarrymoor.World.Markers;
 /// <summary>A signpost over an open way out: seen from afar, and a tap on it goes there.</summary>
 public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
 {
-    private const float Hop = 10, HopTime = 1.4f;
+    private const float Size = 76, Hop = 10, HopTime = 1.4f;
 
     public static readonly Template<WayOutMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/WayOut", root =>
     {
         var marker = root.Add<WayOutMarkerBehaviour>();
-        marker._token = new UiBuilder(root).Token("", "icons/signpost", Place.Center(76, 76), () => marker.Tapped?.Invoke()).Rect;
+        // what catches the finger stands still: else the sign might hop into a tap, or out of it
+        new UiBuilder(root).Part<Image>("Area", Place.Center(Size, Size + Hop, 0, Hop / 2), static i => i.Alpha = 0).Object.With(area =>
+        {
+            var token = area.Token("", "icons/signpost", Place.Bottom(0, Size, Size), static () => { });
+            marker._token = token.Rect;
+            area.Object.Add<Button>(b =>
+                (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true))
+                .SetClick(() => marker.Tapped?.Invoke());
+            token.Destroy();
+        });
         return marker;
     });
 

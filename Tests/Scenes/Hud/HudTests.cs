@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
@@ -354,5 +355,26 @@ public sealed class HudTests : IDisposable
         _play.View.Object.Destroy();
         _run.Step();
         Assert.Empty(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
+    }
+
+    /// <summary>The sign over a way out hops: it may neither run into a tap nor away from it.</summary>
+    [Fact]
+    public void ASignThatHopsIsHitAtItsEdges()
+    {
+        var sign = Mark<WayOutMarkerBehaviour>(new(640, 360, 0));
+        int taps = 0;
+        sign.Tapped = () => taps++;
+        _run.Run(.6);
+        var middle = new Vector2(sign.Transform.Position.X, sign.Transform.Position.Y);
+        foreach (float edge in new[] { -36f, 46 })
+            for (int i = 0; i < 12; i++)
+            {
+                _run.Devices.Position = middle + new Vector2(0, edge);
+                _run.Devices.Hold(PointerButton.Left, true);
+                _run.Run(.1);
+                _run.Devices.Hold(PointerButton.Left, false);
+                _run.Run(.03);
+            }
+        Assert.Equal(24, taps);
     }
 }

@@ -27,8 +27,7 @@ public abstract class PlaceDemonstration(string place, bool isLast = false) : De
             Run.Step();
             while (moments.TryDequeue(out string? moment)) yield return moment;
         }
-        if (!isLast && game.Presentation.LocationInitializerManagerBehaviour is { } view && view.GetLocationId().Id == place)
-            Host.Log.Error($"Nobody gets out of {place}.");
+        if (!isLast) Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour?.GetLocationId().Id != place, 20);
     }
 }
 
