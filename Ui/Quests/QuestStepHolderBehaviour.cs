@@ -37,7 +37,9 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void OnEnable() => RebuildUI();
 
-    /// <summary>Between two quests it names the place of the next one; with nowhere to go, the panel is hidden.</summary>
+    /// <summary>
+    /// Between two quests it names the place of the next one, or the good word that is missing for it; with neither, it is hidden.
+    /// </summary>
     public void RebuildUI()
     {
         foreach (var old in _questObjectiveInstances) old.Object.Destroy();
@@ -46,10 +48,12 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         _way = null;
         var step = OpenStep();
         var next = step == null ? NextPlace() : null;
-        if (step == null && next == null) Object.Active = false;
+        var act = step == null && next == null ? WaitingAct() : null;
+        if (step == null && next == null && act == null) Object.Active = false;
         else if (!Object.Active) Object.Active = true;                // and builds it with that
         else if (step != null) BuildQuestStep(step);
-        else BuildWay(next!);
+        else if (next != null) BuildWay(next);
+        else BuildMissing(act!);
     }
 
     public void LookForNextPlace()
@@ -68,7 +72,17 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     private void BuildWay(MapIslandDefinition place)
     {
         LocalizationBehaviour.Handle(QuestTitle, Definitions.GetQuestDefinition(place.QuestId)!.NameLocaKey);
-        _way = new UiBuilder(QuestObjectivesRoot).PanelWay(place.LocationNameLocaKey);
+        _way = new UiBuilder(QuestObjectivesRoot).PanelWay("icons/signpost", place.LocationNameLocaKey);
+    }
+
+    private static QuestActDefinition? WaitingAct() =>
+        Quests.GetActThatWaitsForFame(Definitions, Context.GameModelContext.MaterialsModelReadOnly);
+
+    private void BuildMissing(QuestActDefinition act)
+    {
+        LocalizationBehaviour.Handle(QuestTitle, act.NameLocaKey);
+        int fame = Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
+        _way = new UiBuilder(QuestObjectivesRoot).PanelWay("icons/word", "ACT_NEEDS_FAME", $"{fame}/{act.RequiredFameAmount}");
     }
 
     private void BuildQuestStep(IReadOnlyQuestStepModel step)
@@ -99,6 +113,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted())
             Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
         else if (NextPlace() is { } place) Context.PopupManager.Open(new IslandInfo(place.Id));
+        else if (WaitingAct() is { } act) Context.PopupManager.Open(new LockedAct(act.Id));
     }
 
     // ---- what happens

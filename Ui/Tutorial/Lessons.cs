@@ -42,7 +42,7 @@ internal static class Lessons
                 MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
             }),
             [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
-                BubblePositionEnum.BOTTOM_CENTER)],
+                BubblePositionEnum.BOTTOM_RIGHT)],
             [WaitFor("spirit_box_lesson")], Tap(Button("spirit_box_lesson")),
             [WaitFor("spirit_take")], Tap(Button("spirit_take")),
             Learnt),

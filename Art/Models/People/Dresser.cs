@@ -10,8 +10,8 @@ public sealed class Dresser : CharacterMixer
     public Dresser()
     {
         var first = Moor.Surveyor;
-        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) =
-            (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand);
+        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID, TailID) =
+            (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand, first.Tail);
         (HairColor, SkinColor, EyeColor, CustomColor) = (first.Hair.Top, first.Skin.Top, first.Eyes, first.Cloth.Top);
     }
 
@@ -31,6 +31,7 @@ public sealed class Dresser : CharacterMixer
             return first with
             {
                 Body = BodyID, Head = HeadID, Hat = HatID, Back = BackpackID, LeftHand = LeftHandID, RightHand = RightHandID,
+                Tail = TailID,
                 Hair = Shades(HairColor, first.Hair), Skin = Shades(SkinColor, first.Skin), Eyes = EyeColor,
                 Cloth = Shades(CustomColor, first.Cloth),
             };

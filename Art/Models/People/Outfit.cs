@@ -6,7 +6,8 @@ using Quarrymoor.Engine.Text;
 namespace Quarrymoor.Art.Models.People;
 
 /// <summary>What somebody looks like: a number in each list of the <see cref="Wardrobe"/> (-1 is nothing), and four colours.</summary>
-public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back = -1, int LeftHand = -1, int RightHand = -1)
+public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back = -1, int LeftHand = -1, int RightHand = -1,
+    int Tail = -1)
 {
     public Tone Hair { get; init; } = new(0x7A4A38, 0x64382C, 0x9C6A50, 0x42241E);
     public Tone Skin { get; init; } = new(0xF6D2B0, 0xE6B898, 0xFFE8D0, 0xB88470);
@@ -33,15 +34,16 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
     {
         var b = new MeshBuilder();
         var bones = Bones;
-        void On(string joint, Action<MeshBuilder, Outfit>? part)
+        void On(string joint, Action<MeshBuilder, Outfit>? part, Vector3 at = default)
         {
             b.Part = (byte)(1 + bones.Select((bone, i) => (bone, i)).First(x => x.bone.Name == joint).i);
-            b.At = Matrix4x4.Identity;
+            b.At = Matrix4x4.CreateTranslation(at);
             part?.Invoke(b, this);
         }
         On("BootLeft", Wardrobe.Boot);
         On("BootRight", Wardrobe.Boot);
         On("Body", Pick(Wardrobe.Bodies, Body));
+        On("Body", Pick(Wardrobe.Tails, Tail), at: new(0, .02f, -.16f));
         On("Head", Pick(Wardrobe.Heads, Head));
         On("Hat", Pick(Wardrobe.Hats, Hat));
         On("ArmLeft", Wardrobe.Arm);

@@ -19,7 +19,8 @@ public static class Wardrobe
         Heads = [Plain, Bun, Beard, Wild],
         Hats = [Felt, StovePipe, Straw, Cap],
         Backs = [Satchel, Kettle],
-        Hands = [AddSpade, Lantern, Ledger];
+        Hands = [AddSpade, Lantern, Ledger],
+        Tails = [Fox, Kite];
 
     internal static void Boot(MeshBuilder b, Outfit o)
     {
@@ -197,4 +198,22 @@ public static class Wardrobe
         b.Block(0, -.02f, 0, .2f, .03f, .26f, o.Second, .006f);
         b.Block(.005f, .008f, 0, .18f, .012f, .24f, Linen, .003f);
     });
+
+    // ---- tails, from where they are pinned to the coat
+
+    /// <summary>It was found on the moor. Nobody asks by whom.</summary>
+    private static void Fox(MeshBuilder b, Outfit o)
+    {
+        foreach (var (y, z, size) in new[] { (.0f, -.02f, .045f), (.0f, -.09f, .065f), (.035f, -.16f, .078f), (.09f, -.21f, .07f) })
+            b.Ball(new(0, y, z), new(size), o.Hair, 7, 5);
+        b.Ball(new(0, .15f, -.23f), new(.05f, .06f, .05f), Linen, 7, 5);
+    }
+
+    /// <summary>The end of a kite, with its bows.</summary>
+    private static void Kite(MeshBuilder b, Outfit o)
+    {
+        b.Put(default, new(-55, 0, 0), () => b.Lathe(5, Linen, (.012f, 0), (.012f, .34f)));
+        for (int i = 1; i <= 3; i++)
+            b.Block(0, .06f * i, -.088f * i, .13f, .04f, .03f, i % 2 == 0 ? o.Cloth : o.Second, .01f);
+    }
 }

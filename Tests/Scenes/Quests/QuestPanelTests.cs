@@ -95,4 +95,29 @@ public sealed class QuestPanelTests
         game.Run.Run(2);
         Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
+
+    /// <summary>Between two acts the panel counts the good word that is missing, and then names the place.</summary>
+    [Fact]
+    public void ThePanelSaysWhatTheNextActWaitsFor()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        Gain(game, 101, 2);
+        game.Run.Run(.5);
+        HearMaudOut(game);
+        game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
+        game.TakeRewards();                                                   // 5 good word among them
+        for (int quest = 2; quest <= 5; quest++)
+            game.Presentation.GameModelContext.QuestsModel.CreateQuest(new(quest), createFinished: true, addToModel: true);
+        Gain(game, (int)MaterialIdEnum.FAME, 13);
+        game.Run.Run(.3);
+        game.Run.Shown("18/20");
+        game.Run.Tap("18/20");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestActLockedPopupBehaviour>());
+        game.Presentation.PopupManager.CloseAll();
+        Gain(game, (int)MaterialIdEnum.FAME, 2);
+        game.Run.Run(.3);
+        game.Run.Shown("icons/signpost");
+    }
 }
