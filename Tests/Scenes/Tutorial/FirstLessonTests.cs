@@ -12,6 +12,7 @@ using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -138,5 +139,29 @@ public sealed class FirstLessonTests
             if (lessons.GetTutorialMask().Object is { ActiveInTree: true } hole) play.Run.Tap(((RectTransform)hole.Transform).Center);
         }
         Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
+    }
+
+    /// <summary>Whoever does not want to buy what the hand shows leaves the lesson, and has the popup to themselves.</summary>
+    [Theory, InlineData("the way out"), InlineData("escape")]
+    public void NobodyHasToBuyWhatALessonShows(string way)
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        play.Presentation.LoadCamp();
+        var lessons = Lessons(play);
+        play.Run.RunUntil(() => lessons.IsTutorialActive("first_spirit"), 20);
+        play.Run.Run(1.5);
+        play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+        play.Run.RunUntil(play.Has<SpiritSummoningPopupBehaviour>);
+        play.Run.RunUntil(() => Hole(play).ActiveInTree);
+        play.Run.Run(1);
+        if (way == "escape") play.Run.Press(Key.Escape);
+        else play.Run.Tap(new Vector2(1280 - 48, 720 - 48));
+        play.Run.Run(.3);
+        Assert.Equal((false, true), (lessons.IsTutorialActive(), play.Has<SpiritSummoningPopupBehaviour>()));
+        play.Run.Press(Key.Escape);
+        play.Run.Run(6);
+        Assert.Equal((false, 60), (lessons.IsTutorialActive(),
+            play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
     }
 }
