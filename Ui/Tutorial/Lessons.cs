@@ -31,7 +31,7 @@ internal static class Lessons
             },
             [
                 Point(Stone("stone5x1"), HandDirection.Left), Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
-                Until<MapIslandData.MapProgressChangedEvent>(),                                 // any stone
+                Until<MapIslandData.MapProgressChangedEvent>(), Count,                          // any stone
             ],
             Learnt),
 
@@ -94,7 +94,10 @@ internal static class Lessons
 
     /// <summary>The hand shows it, nothing else can be pressed, and the press leads on.</summary>
     private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what) =>
-        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }];
+        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }, Count];
+
+    /// <summary>So that we learn where players stop.</summary>
+    private static TutorialActionSendAnalyticInfo Count => new();
 
     private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
 

@@ -3,6 +3,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
 
@@ -32,12 +33,23 @@ public sealed class TutorialManager(PresentationContext context)
     /// <summary>All lessons may begin again: a tester's tool.</summary>
     public void DEBUG_ResetAllTutorialSequences()
     {
+        ActiveSequence?.BreakOff();
         foreach (var lesson in ActiveBehaviour!.AllActiveTutorialsHolder.Children)
         {
             lesson.Get<TutorialTriggerBehaviour>()!.RegisterEvent();
             lesson.Get<TutorialSequenceBehaviour>()!.SetChildrenActive(true);
         }
         context.GameModelContext.Process(new DEBUG_TutorialSequenceResetInput(), GameModelContext.CommandProcessorType.Client);
+    }
+
+    /// <summary>Writes down for each lesson which of its conditions do not hold now.</summary>
+    public void DEBUG_TestAllConditions()
+    {
+        foreach (var lesson in ActiveBehaviour!.AllActiveTutorialsHolder.Children)
+        {
+            Log.Debug($"{lesson.Name} waits for:", "Tutorial");
+            lesson.Get<TutorialTriggerBehaviour>()!.TestConditions();
+        }
     }
 }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -10,7 +11,7 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 11;
+    private const int Rows = 12;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
         _showEnergyCostButton = null!, _layoutTestButton = null!;
@@ -94,6 +95,8 @@ public sealed partial class DebugPanel
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
+        ui.DebugButton("lessons anew", Next(), static () => Context.TutorialManager.DEBUG_ResetAllTutorialSequences());
+        ui.DebugButton("why no lesson?", Next(), static () => Context.TutorialManager.DEBUG_TestAllConditions());
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }
