@@ -164,4 +164,33 @@ public sealed class FirstLessonTests
         Assert.Equal((false, 60), (lessons.IsTutorialActive(),
             play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
     }
+
+    /// <summary>Sixty things in any order, most of them not what the lessons ask: what they hold back can always be left.</summary>
+    [Theory, InlineData(1), InlineData(5)]
+    public void WhateverSomebodyDoesThereIsAWayOut(int seed)
+    {
+        var chance = new Random(seed);
+        using var play = new Playing(content: RichYard.Build("60 energy, 200 coins"));
+        play.Enter();
+        play.Presentation.LoadCamp();
+        var lessons = Lessons(play);
+        play.Run.RunUntil(() => lessons.IsTutorialActive(), 20);
+        for (int i = 0; i < 60; i++)
+        {
+            var window = play.Host.Get<Application>();
+            switch (chance.Next(10))
+            {
+                case 0: play.Run.Press(Key.Escape); break;
+                case 1: window.Resize(new Vector2[] { new(1280, 720), new(720, 1280), new(640, 400) }[chance.Next(3)], false); break;
+                case 2: play.Presentation.SettingsManager.SetLanguage(i % 2 == 0 ? "DE" : "EN", save: false); break;
+                case 3: play.Presentation.PopupManager.Open<SettingsPopupBehaviour>(); break;
+                case 4: play.Presentation.PopupManager.CloseAll(); break;
+                case < 8 when Hole(play).ActiveInTree: play.Run.Tap(((RectTransform)Hole(play).Transform).Center); break;
+                default: play.Run.Tap(new Vector2(chance.NextSingle(), chance.NextSingle()) * window.Size); break;
+            }
+            play.Run.Run(i % 3 == 0 ? 2.5 : .4);
+            if (play.Presentation.InputManager.IsInteractionFilterActive())
+                Assert.True(play.Host.Get<InterfaceInput>().AlwaysAllowed is { ActiveInTree: true }, $"{i}");
+        }
+    }
 }
