@@ -21,13 +21,6 @@ public static class QuestModelExtension
         || model.Definitions.GetQuestIdByLocationId(id) is not { } quest
         || model.QuestsModelReadOnly.IsLocationAllowed(quest, model.Definitions, model.MaterialsModelReadOnly);
 
-    /// <summary>The act where the story goes on, while nothing but good word is missing for it.</summary>
-    public static QuestActDefinition? GetActThatWaitsForFame(this IReadOnlyQuestsModel model, GameDefinitions definitions,
-        IReadOnlyMaterialsModel materials) =>
-        definitions.GetQuestDefinitions().FirstOrDefault(q => q.IsQuestVisible() && !definitions.HasFameFor(q.Id, materials)
-            && model.IsQuestUnlocked(q.Id) && !model.IsQuestCompleted(q.Id)) is { } next
-            ? definitions.GetQuestActDefinition(definitions.GetQuestLineDefinition(next.QuestLineId)!.QuestActId) : null;
-
     public static bool IsQuestChapterActive(this IReadOnlyQuestsModel model, QuestChapterId chapterId, GameDefinitions definitions) =>
         definitions.GetQuestActsDefinitionByChapterId(chapterId).Exists(a => model.IsQuestActActive(a.Id));
 

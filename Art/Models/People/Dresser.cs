@@ -10,8 +10,8 @@ public sealed class Dresser : CharacterMixer
     public Dresser()
     {
         var first = Moor.Surveyor;
-        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID, TailID) =
-            (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand, first.Tail);
+        (BodyID, HeadID, HatID, BackpackID, LeftHandID, RightHandID) =
+            (first.Body, first.Head, first.Hat, first.Back, first.LeftHand, first.RightHand);
         (HairColor, SkinColor, EyeColor, CustomColor) = (first.Hair.Top, first.Skin.Top, first.Eyes, first.Cloth.Top);
     }
 

@@ -20,7 +20,7 @@ public static class Wardrobe
         Hats = [Felt, StovePipe, Straw, Cap],
         Backs = [Satchel, Kettle],
         Hands = [AddSpade, Lantern, Ledger],
-        Tails = [Fox, Kite];
+        Tails = [CoatTails, Brush];
 
     internal static void Boot(MeshBuilder b, Outfit o)
     {
@@ -175,6 +175,21 @@ public static class Wardrobe
         b.Put(new(.1f, -.05f, 0), new(0, 0, -50), () => b.Lathe(5, Steel, (.03f, 0), (.02f, .12f)));
     }
 
+    // ---- what hangs down behind
+
+    private static void CoatTails(MeshBuilder b, Outfit o)
+    {
+        foreach (int side in new[] { -1, 1 }) b.Put(new(.05f * side, -.16f, -.03f), new(-14, 0, 6 * side), () =>
+            b.Prism(Shape.Rounded(-.045f, -.012f, .045f, .012f, .01f), 0, .18f, .006f, o.Cloth));
+    }
+
+    /// <summary>For a fair: it belongs to a costume.</summary>
+    private static void Brush(MeshBuilder b, Outfit o) => b.Put(default, new(-104, 0, 0), () =>
+    {
+        b.Lathe(7, o.Second, (.03f, 0), (.075f, .14f), (.07f, .24f));
+        b.Lathe(7, Linen, (.07f, .24f), (.03f, .31f), (0, .33f));
+    });
+
     /// <summary>Points ahead: the hand holds it near the end of the handle.</summary>
     private static void AddSpade(MeshBuilder b, Outfit o) => b.Put(default, new(90, 0, 0), () =>
     {
@@ -198,22 +213,4 @@ public static class Wardrobe
         b.Block(0, -.02f, 0, .2f, .03f, .26f, o.Second, .006f);
         b.Block(.005f, .008f, 0, .18f, .012f, .24f, Linen, .003f);
     });
-
-    // ---- tails, from where they are pinned to the coat
-
-    /// <summary>It was found on the moor. Nobody asks by whom.</summary>
-    private static void Fox(MeshBuilder b, Outfit o)
-    {
-        foreach (var (y, z, size) in new[] { (.0f, -.02f, .045f), (.0f, -.09f, .065f), (.035f, -.16f, .078f), (.09f, -.21f, .07f) })
-            b.Ball(new(0, y, z), new(size), o.Hair, 7, 5);
-        b.Ball(new(0, .15f, -.23f), new(.05f, .06f, .05f), Linen, 7, 5);
-    }
-
-    /// <summary>The end of a kite, with its bows.</summary>
-    private static void Kite(MeshBuilder b, Outfit o)
-    {
-        b.Put(default, new(-55, 0, 0), () => b.Lathe(5, Linen, (.012f, 0), (.012f, .34f)));
-        for (int i = 1; i <= 3; i++)
-            b.Block(0, .06f * i, -.088f * i, .13f, .04f, .03f, i % 2 == 0 ? o.Cloth : o.Second, .01f);
-    }
 }

@@ -1,6 +1,7 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Levels;
@@ -71,6 +72,36 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<LocationPopupBehaviour>());
     }
 
+    /// <summary>Whoever has done all of an act is told what the next one waits for.</summary>
+    [Fact]
+    public void ThePanelSaysThatGoodWordIsMissing()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        void Do(Model.Framework.ICommandInputData command) => model.Process(command, Model.GameModelContext.CommandProcessorType.Client);
+        foreach (var quest in model.Definitions.GetQuestDefinitions().TakeWhile(static q => q.QuestLineIdRaw < 3))
+        {
+            Do(new QuestAcceptInput(quest.Id));
+            foreach (var step in model.Definitions.GetQuestStepDefinitionsByQuestId(quest.Id))
+            {
+                foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
+                {
+                    if (objective.RequiredMaterialId != 0) Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
+                    Do(new QuestObjectiveCompleteInput(objective.Id));
+                }
+                Do(new QuestStepCompleteInput(step.Id));
+                game.Run.Step();
+            }
+        }
+        game.TakeRewards();
+        Gain(game, (int)MaterialIdEnum.FAME, 3 - model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME));
+        game.Run.Run(1);
+        game.Run.Tap("3/20");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestActLockedPopupBehaviour>());
+    }
+
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
     [Theory, InlineData(true, 60), InlineData(false, 30)]
     public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
@@ -94,30 +125,5 @@ public sealed class QuestPanelTests
         game.Run.Tap("Take it");
         game.Run.Run(2);
         Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
-    }
-
-    /// <summary>Between two acts the panel counts the good word that is missing, and then names the place.</summary>
-    [Fact]
-    public void ThePanelSaysWhatTheNextActWaitsFor()
-    {
-        using var game = new Playing(expectsErrors: true);
-        game.Enter();
-        Gain(game, 101, 2);
-        game.Run.Run(.5);
-        HearMaudOut(game);
-        game.Run.RunUntil(game.Has<QuestCompletedPopupBehaviour>);
-        game.TakeRewards();                                                   // 5 good word among them
-        for (int quest = 2; quest <= 5; quest++)
-            game.Presentation.GameModelContext.QuestsModel.CreateQuest(new(quest), createFinished: true, addToModel: true);
-        Gain(game, (int)MaterialIdEnum.FAME, 13);
-        game.Run.Run(.3);
-        game.Run.Shown("18/20");
-        game.Run.Tap("18/20");
-        game.Run.Run(.5);
-        Assert.True(game.Has<QuestActLockedPopupBehaviour>());
-        game.Presentation.PopupManager.CloseAll();
-        Gain(game, (int)MaterialIdEnum.FAME, 2);
-        game.Run.Run(.3);
-        game.Run.Shown("icons/signpost");
     }
 }

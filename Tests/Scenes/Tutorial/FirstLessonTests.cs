@@ -127,6 +127,7 @@ public sealed class FirstLessonTests
         play.Run.Run(1);
         model.SpiritsModel.AddSpirit(new(1), 1);                                    // lanterns and kiln are known
         model.EnergyTankModel.BuySlot(1);
+        model.EnergyTankModel.AddSpiritToSlot(1, new(1));
         play.Presentation.LoadCamp();
         var lessons = Lessons(play);
         play.Run.Run(6);
@@ -163,6 +164,25 @@ public sealed class FirstLessonTests
         play.Run.Run(6);
         Assert.Equal((false, 60), (lessons.IsTutorialActive(),
             play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+    }
+
+    /// <summary>The place in the kiln was bought, and then the game was closed: the hand goes on from there.</summary>
+    [Fact]
+    public void AHalfLearntLessonGoesOnWhereItWasLeft()
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        var model = play.Presentation.GameModelContext;
+        model.SpiritsModel.AddSpirit(new(1), 1);
+        model.EnergyTankModel.BuySlot(1);
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_place"), 20);
+        for (int i = 0; i < 8 && Lessons(play).IsTutorialActive(); i++)
+        {
+            play.Run.Run(1.5);
+            if (Hole(play).ActiveInTree) play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+        }
+        Assert.Equal((true, 60), (model.EnergyTankModel.HasAnyUsedSlot(), model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
     }
 
     /// <summary>Sixty things in any order, most of them not what the lessons ask: what they hold back can always be left.</summary>
