@@ -16,10 +16,13 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
 {
     public enum GameNotificationMarkTypeEnum { EXCLAMATION_MARK, QUESTION_MARK }
 
-    public readonly record struct GameNotificationData(GameNotificationTypeEnum Type,
-        GameNotificationMarkTypeEnum MarkType = GameNotificationMarkTypeEnum.EXCLAMATION_MARK, bool ShowHand = false)
+    public readonly record struct GameNotificationData(GameNotificationTypeEnum Type, GameNotificationMarkTypeEnum MarkType,
+        bool ShowHand = false)
     {
-        public static implicit operator GameNotificationData(GameNotificationTypeEnum type) => new(type);
+        public static implicit operator GameNotificationData(GameNotificationTypeEnum type) => new(type, type
+            is GameNotificationTypeEnum.MAP_NEW_LOCATION or GameNotificationTypeEnum.SPIRIT_COLLECTION
+            or GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN ? GameNotificationMarkTypeEnum.QUESTION_MARK
+            : GameNotificationMarkTypeEnum.EXCLAMATION_MARK);
     }
 
     private const double SwingEvery = 6, SwingTime = .6;
@@ -125,7 +128,7 @@ public static class MarkPieces
     public static Button MarksWithHand(this Button button, GameNotificationTypeEnum kind, TutorialHandBehavior.HandDirection wide,
         TutorialHandBehavior.HandDirection tall)
     {
-        button.Marks(new GameNotificationBehaviour.GameNotificationData(kind, ShowHand: true));
+        button.Marks((GameNotificationBehaviour.GameNotificationData)kind with { ShowHand = true });
         button.Object.Get<GameNotificationBehaviour>()!.HandDirection = (wide, tall);
         return button;
     }

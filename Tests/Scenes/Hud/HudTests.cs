@@ -374,6 +374,7 @@ public sealed class HudTests : IDisposable
         _run.Run(2);
         Assert.True(Hand()!.Object.Active);
         Assert.InRange(map.Rect.Center.X - Hand()!.Transform.Position.X, 40, 60);
+        Assert.Equal("?", map.Object.Get<GameNotificationBehaviour>()!.Mark.Text);                     // new, but nothing to take
         _play.Context.PopupManager.Open(new Message("GUI094", "GUI015"));
         _run.Run(.5);
         Assert.False(Hand()!.Object.Active);
