@@ -30,7 +30,7 @@ public sealed class TutorialManager(PresentationContext context)
 
     public void SetActive(bool value) => ActiveBehaviour!.Object.Active = value;
 
-    /// <summary>All lessons may begin again: a tester's tool.</summary>
+    /// <summary>All lessons may begin again, and the log says what each of them waits for: a tester's tool.</summary>
     public void DEBUG_ResetAllTutorialSequences()
     {
         ActiveSequence?.BreakOff();
@@ -40,12 +40,7 @@ public sealed class TutorialManager(PresentationContext context)
             lesson.Get<TutorialSequenceBehaviour>()!.SetChildrenActive(true);
         }
         context.GameModelContext.Process(new DEBUG_TutorialSequenceResetInput(), GameModelContext.CommandProcessorType.Client);
-    }
-
-    /// <summary>Writes down for each lesson which of its conditions do not hold now.</summary>
-    public void DEBUG_TestAllConditions()
-    {
-        foreach (var lesson in ActiveBehaviour!.AllActiveTutorialsHolder.Children)
+        foreach (var lesson in ActiveBehaviour.AllActiveTutorialsHolder.Children)
         {
             Log.Debug($"{lesson.Name} waits for:", "Tutorial");
             lesson.Get<TutorialTriggerBehaviour>()!.TestConditions();

@@ -11,7 +11,7 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 13;
+    private const int Rows = 12;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
         _showEnergyCostButton = null!, _layoutTestButton = null!, _movementButton = null!;
@@ -100,7 +100,6 @@ public sealed partial class DebugPanel
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         _movementButton = ui.DebugButton("movement", Next(), () => { });
         ui.DebugButton("lessons anew", Next(), static () => Context.TutorialManager.DEBUG_ResetAllTutorialSequences());
-        ui.DebugButton("why no lesson?", Next(), static () => Context.TutorialManager.DEBUG_TestAllConditions());
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }
