@@ -23,8 +23,12 @@ public sealed partial class CollectionContainerBehaviour
             _spirits[i].Object.Add<SwingDrag>(d => d.Moved = by => Drag(spirit, by));
         }
         var clipboard = Host.Get<InputState>().Keyboard;
-        ui.DebugButton("copy places", Place.BottomLeft(8, 8, 150, 32), () => clipboard.Clipboard = ExportPositions());
-        ui.DebugButton("paste places", Place.BottomLeft(166, 8, 150, 32), () => ImportPositions(clipboard.Clipboard));
+        var tools = ui.Box("Tools", Place.BottomLeft(8, 8, 308, 32), box =>
+        {
+            box.DebugButton("copy places", Place.At(0, 0, 150, 32), () => clipboard.Clipboard = ExportPositions());
+            box.DebugButton("paste places", Place.At(158, 0, 150, 32), () => ImportPositions(clipboard.Clipboard));
+        });
+        tools.Tall(tools.Place, tall => tools.Object.Active = !tall);
     }
 
     private void Drag(int spirit, Vector2 by)

@@ -90,7 +90,7 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         _collectionSnapToScroll.SetScrollViewActive(count > 1);
         _collectionSnapToScroll.SetOnPositionChangedHandler(OnSnapToScrollChanged);
         _collectionSnapToScroll.SetUnitCount(count);
-        _collectionSnapToScroll.SetTargetIndex(count - 1);
+        _collectionSnapToScroll.SetTargetIndex(_listOfChaptersInContainer.FindLastIndex(static c => c.ChapterDefinition != null));
         Show(onCloseAction);
     }
 

@@ -71,6 +71,9 @@ public sealed class SpiritTests : IDisposable
         string seen = string.Join(' ', Cards(Open<EnergyTankPopupBehaviour>()).Select(static c => $"{c.CurrentState}"));
         Assert.StartsWith(states + " Locked", seen);
         Assert.Equal(12, seen.Split(' ').Length);
+        _run.Tap(((RectTransform)Cards(_play.Context.PopupManager.Get<EnergyTankPopupBehaviour>()).Last().Transform).Center);
+        _run.Run(.1);
+        _run.Shown("Good word: 330. Quests and stars bring it.");
     }
 
     /// <summary>The counters show first what would be, then what is; and nothing is changed that was not meant.</summary>
