@@ -110,6 +110,22 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
     }
 
+    /// <summary>The only one there is sits in the kiln: taken out, it stands in the list, and nothing says that nobody is there.</summary>
+    [Fact]
+    public void TheOnlySpiritIsTakenOutIntoAnEmptyList()
+    {
+        _play.Model.EnergyTankModel.BuySlot(1);
+        _play.Model.EnergyTankModel.AddSpiritToSlot(1, new(1));
+        var popup = Open<EnergyTankPopupBehaviour>();
+        _run.Tap(((RectTransform)Cards(popup).First().Transform).Center);
+        _run.Run(.5);
+        const string Nobody = "Nobody else is waiting.";
+        _run.Shown(Nobody);
+        Tap("kiln_take_out");
+        Assert.DoesNotContain(popup.Object.AllBelow<Label>(), static l => l.Text == Nobody);
+        Assert.Single(Cards(popup));
+    }
+
     /// <summary>Five hundred spirits need no more cards than fit into the window.</summary>
     [Fact]
     public void AMultitudeOfSpiritsIsAListLikeAnyOther()
@@ -148,6 +164,24 @@ public sealed class SpiritTests : IDisposable
         Assert.False(_play.Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>());
         popup.OnBackButtonPressed();
         Assert.True(popup.IsClosing);
+    }
+
+    /// <summary>Opening a lantern completes an honour: whoever came is seen first, its banner after that.</summary>
+    [Fact]
+    public void AnHonourDoesNotKeepASpiritWaiting()
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 100, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        _play.Model.AchievementsModel.AchievementGenerate(new() { AchievementDefinitionId = new(1) });
+        Open<SpiritSummoningPopupBehaviour>();
+        _run.Tap("40");
+        _run.Run(2);
+        _play.Model.AchievementsModel.AchievementIncreaseProgress(new() { AchievementDefinitionId = new(1), IncreasedProgressAmount = 10 });
+        _play.Model.SpiritsModel.SummoningSpiritDone(new(2), new(6));
+        _run.Run(.5);
+        Assert.True(_play.Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>());
+        _run.Run(1);
+        Tap("spirit_take", 1);
+        _run.Shown("There is something for it.");
     }
 
     /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
