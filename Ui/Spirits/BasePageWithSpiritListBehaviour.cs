@@ -72,6 +72,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     protected void InitBase(SpiritInfoTypeEnum infoPanelType, SpiritId? selectedSpirit, bool showConfirmButton, SpiritSorting spiritSorting)
     {
         EndRoutines();
+        AnimatedLayer.Clear();
         (_animationRunning, _lastAddedSpiritData, _lastRemovedSpiritData) = (false, null, null);
         InitSpiritList(spiritSorting);
         SelectedSpiritPanel.Init(infoPanelType, _availableSpiritsData.Count == 0 && selectedSpirit == null, showConfirmButton,

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Framework;
@@ -124,6 +125,24 @@ public sealed class SpiritTests : IDisposable
         Tap("kiln_take_out");
         Assert.DoesNotContain(popup.Object.AllBelow<Label>(), static l => l.Text == Nobody);
         Assert.Single(Cards(popup));
+    }
+
+    /// <summary>Dusted before it has arrived: the panel does not hold somebody who is gone, and the next one can be chosen at once.</summary>
+    [Fact]
+    public void WhoIsDustedOnTheWayNeverArrives()
+    {
+        Has(1, 1, 3);
+        var popup = Open<EnergyTankPopupBehaviour>();
+        popup.OnDustingButtonClicked();
+        _run.Run(.5);
+        Tap("kiln_spirit", .1);
+        Tap("kiln_dust", 1);
+        _run.Shown(LocalizationProvider.Translate("KILN_CHOOSE"));
+        Tap("kiln_spirit", .1);
+        Tap("kiln_dust", .1);
+        Tap("kiln_spirit", .6);
+        _run.Shown("Pebble");
+        Assert.Equal(1, _play.Model.SpiritsModel.GetAll().Sum(static s => s.Amount));
     }
 
     /// <summary>Five hundred spirits need no more cards than fit into the window.</summary>
