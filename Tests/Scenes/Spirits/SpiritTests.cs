@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
@@ -96,7 +97,12 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal("6 6 1", string.Join(' ', Cards(popup).Select(static c => c.Data!.SpiritDefinitionId.Id)));
         Tap("kiln_spirit");
         Assert.Equal((Would(8, 2), capacity), (Lunch(), bar.GetCapacity()));
-        Tap("kiln_put");
+        Tap("kiln_put", 0);
+        _run.RunUntil(() => Cards(popup).FirstOrDefault()?.CurrentState == SpiritItemBehaviour.State.Spirit, 1);
+        var card = ((RectTransform)Cards(popup).First().Transform).Center;
+        Assert.Equal([true, true], popup.Object.AllBelow<AnimatedSpiritLayerBehaviour>()[0].Object.Children.Where(static c => c.Active)
+            .Select(flying => Vector2.Distance(((RectTransform)flying.Transform).Center, card) < 40));
+        _run.Run(1.3);
         Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
 
         // somebody else, then the same one again: nothing happens
@@ -281,7 +287,7 @@ public sealed class SpiritTests : IDisposable
         _run.Tap("paste places");
         _run.Step();
         Assert.Equal((1.2f, true), (swing.LocalScale.X, swing.Center.X < before.X && swing.Center.Y > before.Y));
-        _run.Drag(swing.Center, swing.Center + new System.Numerics.Vector2(100, 0));
+        _run.Drag(swing.Center, swing.Center + new Vector2(100, 0));
         _run.Tap("copy places");
         Assert.Matches(@"\n0\.3\d\d;0\.600;1\.2\n", _run.Devices.Clipboard);
     }
