@@ -182,7 +182,8 @@ public sealed class FirstLessonTests
             play.Run.Run(1.5);
             if (Hole(play).ActiveInTree) play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
         }
-        Assert.Equal((true, 60), (model.EnergyTankModel.HasAnyUsedSlot(), model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+        Assert.True(model.EnergyTankModel.HasAnyUsedSlot());
+        Assert.Equal(60, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
     /// <summary>Sixty things in any order, most of them not what the lessons ask: what they hold back can always be left.</summary>
