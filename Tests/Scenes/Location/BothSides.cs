@@ -91,10 +91,13 @@ public abstract class BothSides
         play.Run.Run(random.Next(4) switch { 0 => .2, 1 => 1, 2 => 2.5, _ => 6 });
     }
 
-    /// <summary>Nobody is on the way to another place, and what was seen until now is safe.</summary>
+    /// <summary>
+    /// Nobody is on the way to another place or pushes something, which the backend hears of at the end, and what was seen is safe.
+    /// </summary>
     private static void Settle(Playing play)
     {
-        play.Run.RunUntil(() => HasArrived(play), 30);
+        play.Run.RunUntil(() => HasArrived(play) && !play.Presentation.LocationInitializerManagerBehaviour!.QueueManager
+            .IsCollidingWithOtherAction(static a => a is ActorActionDrag), 30);
         play.Run.Run(.5);
         play.Run.RunUntil(() => HasArrived(play) && play.Main.ThornBackend.IsEverythingSent, 30);
     }
