@@ -109,6 +109,9 @@ public abstract class BothSides
     /// <summary>The game finishes what its scripts had begun before the place comes anew.</summary>
     private protected void ComeBack(Playing play)
     {
+        // what the player does after they have asked for the same place anew belongs to neither visit
+        play.Run.RunUntil(() => HasArrived(play) && (play.Presentation.PopupManager.IsAnyVisibleInstance()
+            || play.Presentation.LocationInitializerManagerBehaviour!.QueueManager.PlayerActionQueue.IsEmpty()), 60);
         Settle(play);
         _story.Add("and back");
         var location = play.Presentation.LocationInitializerManagerBehaviour!.Model!;
