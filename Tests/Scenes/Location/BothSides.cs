@@ -110,9 +110,13 @@ public abstract class BothSides
     private protected void ComeBack(Playing play)
     {
         // what the player does after they have asked for the same place anew belongs to neither visit
-        play.Run.RunUntil(() => HasArrived(play) && (play.Presentation.PopupManager.IsAnyVisibleInstance()
-            || play.Presentation.LocationInitializerManagerBehaviour!.QueueManager.PlayerActionQueue.IsEmpty()), 60);
         Settle(play);
+        for (int i = 0; i < 60 && !IsIdle(); i++)
+        {
+            InAFrame(play, play.Presentation.PopupManager.CloseAll);
+            Settle(play);
+        }
+        bool IsIdle() => play.Presentation.LocationInitializerManagerBehaviour!.QueueManager.PlayerActionQueue.IsEmpty();
         _story.Add("and back");
         var location = play.Presentation.LocationInitializerManagerBehaviour!.Model!;
         string theirs = Arrive(play, () => play.Presentation.VisitLocation(location.LocationDefinitionId));
