@@ -105,7 +105,17 @@ internal sealed class SandboxLevel : Component
         door.Layer = ProjectConstants.EntityLayer;
         door.Add<Collider>(c => (c.Size, c.Center) = (new(1, 1.2f, .5f), new(0, .6f, 0)));
         var animator = door.Add<UICustomAnimatorAnimationClip>(a => (a.Target, a.ClipName, a.Duration) = (door.Get<Clips>(), "Open", .7f));
-        door.Add<EntityDoor>(d => (d.DoorAnimator, d.EntityType) = (animator, EntityBase.EntityTypes.Environment));
+        var entity = door.Add<EntityDoor>(d => (d.DoorAnimator, d.EntityType) = (animator, EntityBase.EntityTypes.Environment));
+        door.Add("Threshold", o =>                                       // opens for whoever stands before it, and shuts behind them
+        {
+            o.Layer = 0;
+            var room = o.Add<Collider>(c => (c.Size, c.Center) = (new(1, 1, 1.2f), new(0, .5f, 0)));
+            o.Add<ColliderEntityReflectionOnTrigger>(r =>
+            {
+                (r.CurrentCollider, r.EntityReflection) = (room, entity);
+                (r.OnEnter, r.OnExit) = ([new(EntityBase.EntityTypes.Player, 1)], [new(EntityBase.EntityTypes.Player, 0)]);
+            });
+        });
     }
 
     private static void Person(SceneObject root, Diorama ground, string name, Being being, (int X, int Z) at)
@@ -116,7 +126,7 @@ internal sealed class SandboxLevel : Component
             o.Add<Figure>(f => f.Being = being);
         });
         person.Get<States>()!.Enabled = false;                          // the sandbox plays the clips itself
-        person.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.6f, .8f), new(0, .8f, 0)));
+        var body = person.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.6f, .8f), new(0, .8f, 0)));
         var selector = person.Show("Selected", Ring(), new(0, .04f, 0), Materials.Mixed, shadow: false).Object;
         var clips = person.Add<Clips>();
         Clip Known(string state, string called)
@@ -126,7 +136,7 @@ internal sealed class SandboxLevel : Component
             return clip;
         }
         var agent = person.Add<NavigationAgent>(a => a.FindWay = (from, to) => Way(ground, from, to));
-        person.Add<NPCCharacter>(c =>
+        var somebody = person.Add<NPCCharacter>(c =>
         {
             c.EntityType = EntityBase.EntityTypes.Player;
             (c.CharacterBehaviorParams.NavigationAgentComp, c.CharacterBehaviorParams.EntitySelector) = (agent, selector);
@@ -148,6 +158,7 @@ internal sealed class SandboxLevel : Component
             (c.CharacterMaterialParams.DefaultMaterial, c.CharacterMaterialParams.HitMaterial) = (renderer.Material, Materials.Halo);
             c.CharacterMaterialParams.OutlineMaterial = Materials.Outline;
         });
+        person.Add<ColliderEntityReflectionOnTrigger>(r => (r.CurrentCollider, r.EntityReflection) = (body, somebody));
     }
 
     private static Particles Sparks(SceneObject o) => o.Add<Particles>(p => p.Recipe = new()

@@ -50,6 +50,13 @@ public sealed class ActorActionDrag : ActionBase
     /// <summary>It ends at the next cell.</summary>
     public void Stop() => _stopRequested = true;
 
+    /// <summary>It ends now, at the last cell that was reached.</summary>
+    internal void BreakOff()
+    {
+        PutAt(_actorCell, _tileCell);
+        Complete();
+    }
+
     // ---- how far
 
     protected override void OnExecutedServerCommand()
@@ -82,7 +89,8 @@ public sealed class ActorActionDrag : ActionBase
         _actorPath = Location.Pathfinder.FindStraightPathFromTo(_actorCell, _target + offset) ?? [];
         _tilePath = Location.Pathfinder.FindStraightPathFromTo(_tileCell, _target) ?? [];
         _tileTriggerAreas = Definitions.GetTile(_tileCell).TriggerAreaIds;
-        if (_tilePath.Count == 0 || _actorPath.Count != _tilePath.Count) Complete();
+        bool isAtHand = Math.Abs(offset.X) + Math.Abs(offset.Z) == 1;
+        if (!isAtHand || _tilePath.Count == 0 || _actorPath.Count != _tilePath.Count) Complete();
         else if (way.X * offset.X + way.Z * offset.Z < 1)
         {
             _actorComponent.DoAnimationDragPush();

@@ -96,6 +96,18 @@ public sealed partial class QueueManager(ILocationStage stage)
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
     }
 
+    /// <summary>The script wants what the player has in their hands: they let go of it first.</summary>
+    internal void TakeFromPlayer(TileId thing)
+    {
+        if (!stage.IsSeen || _locationModel!.GetPlayerActorModelReadOnly() is not { } player
+            || GetActor(player).GetLevelComponentActor() is not { DraggableData: { } held } hands || held.DraggedTileId != thing) return;
+        foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.IsRunning)) drag.BreakOff();
+        if (hands.DraggableData == null) return;
+        PlayerActionQueue.ClearQueue(forceCancel: false);
+        PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel), hands, held.Draggable, held.Rotatable));
+        PlayerActionQueue.Start();
+    }
+
     /// <summary>A talk that was cut off goes on.</summary>
     public void RestoreTalkingActor()
     {

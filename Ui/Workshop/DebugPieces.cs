@@ -40,6 +40,20 @@ internal static class DebugPieces
         });
         return field;
     }
+
+    /// <summary>Several lines, to be pasted into.</summary>
+    public static TextField DebugText(this UiBuilder ui, string hint, in Place place)
+    {
+        TextField field = null!;
+        ui.Part<Image>(hint, place, i => i.Color = Vector4.One, f =>
+        {
+            var style = Dark with { Size = 15, Wraps = true };
+            var (label, empty) = (f.Label("", style, Place.Fill(8, 4, 8, 4), Align.TopLeft),
+                f.Label(hint, style with { Color = Off }, Place.Fill(8, 4, 8, 4), Align.TopLeft));
+            field = f.Object.Add<TextField>(x => (x.Label, x.Hint) = (label, empty));
+        });
+        return field;
+    }
 }
 
 public static class DebugButtonsExtension

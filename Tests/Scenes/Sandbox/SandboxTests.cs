@@ -62,6 +62,19 @@ public sealed class SandboxTests : IDisposable
     }
 
     [Fact]
+    public void TheDoorOpensForWhoeverStandsBeforeIt()
+    {
+        var (door, surveyor) = (First<EntityDoor>(), _run.Host.Root.AllBelow<NPCCharacter>().Find(c => c.Object.Name == "Surveyor")!);
+        var away = surveyor.Transform.Position;
+        foreach (var (at, opens) in new[] { (door.Transform.Position + Vector3.UnitX * .8f, true), (away, false) })
+        {
+            surveyor.Transform.Position = at;
+            _run.Run(.1);
+            Assert.Equal(opens, door.IsOpen);
+        }
+    }
+
+    [Fact]
     public void AChangeInAWindowReachesTheLightAndOnlyWhatWasChanged()
     {
         var (light, window) = (Master.WorldScene!.UnlitSystem!, Window("Light"));
