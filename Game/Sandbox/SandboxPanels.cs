@@ -23,7 +23,7 @@ internal static class SandboxPanels
         float below = Margin + 3.5f * SandboxWindow.TabHeight + 16;
         var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
 
-        var names = root.Add<BasePoolHandler>(p => (p.PoolHolder, p.Make) = (ui.Box("Names", Place.Fill()).Object, Name));
+        var names = root.Add<BasePoolHandler>(p => (p.PoolHolder, p.Make) = (ui.Box("Marks", Place.Fill()).Object, Name));
         var heights = new Dictionary<UICommonModuleHandler, float>();
         Window<UIMainLightingParams>("Light", static (w, p) =>
         {
@@ -67,7 +67,7 @@ internal static class SandboxPanels
         {
             p.Names = names;
             w.Buttons(("Wander", p.Wander), ("Hit", p.Hit));
-            w.Buttons(("Outline", p.Outline), ("Names", p.Name));
+            w.Buttons(("Silhouette", p.Outline), ("Names", p.Name));
         });
         Window<UINoParams>("Levels", (w, _) =>
         {

@@ -40,11 +40,11 @@ public class SandboxDemonstration : Demonstration
         Run.Run(3);
         yield return new Shot("every value of a place").Differs();
         Run.Tap("People");
-        Run.Run(.6);
+        Run.Run(1.5);
         Run.Tap("Names");
-        Run.Tap("Outline");
+        Run.Tap("Silhouette");
         Run.Tap("Wander");
-        Run.Run(5);
+        Run.Run(8);
         yield return new Shot("people about").Differs();
         Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(4);
         Run.Run(1);

@@ -178,6 +178,25 @@ public sealed class SandboxTests : IDisposable
     }
 
     [Fact]
+    public void PeopleWanderUnderTheirNames()
+    {
+        var people = _run.Host.Root.AllBelow<NPCCharacter>();
+        var before = people.ConvertAll(static p => Space.Cell(p.Transform.Position));
+        _run.Tap("People");
+        _run.Run(1);
+        _run.Tap("Wander");
+        _run.Tap("Names");
+        _run.Run(12);
+        Assert.All(people.Zip(before), static p => Assert.NotEqual(p.Second, Space.Cell(p.First.Transform.Position)));
+        var head = _run.Host.Get<Cameras>().Main!.ToScreen(people[0].Transform.Position + Vector3.UnitY * 1.9f);
+        Assert.Equal(head.X, ((RectTransform)_run.Shown("Surveyor").Transform).Center.X, 3f);
+        Master.Load_NextScene(3);
+        _run.Run(1);
+        _run.RunUntil(() => !Master.LoadingCanvas.Object.Active, 20);
+        Assert.DoesNotContain(_run.Host.Root.AllBelow<UIFollowTarget>(), static n => n.Object.ActiveInTree);
+    }
+
+    [Fact]
     public void AnotherLevelTakesThePlaceOfTheFirst()
     {
         var before = Master.WorldScene;
