@@ -53,7 +53,8 @@ public sealed class UILogic_Handler : Component
     /// <summary>The colours of another light of the game, by its place among them.</summary>
     public void Call_SetColorPaletteTheme(int Pointer)
     {
-        if (Level?.UnlitSystem is not { } light || light.PresetManager.PresetList.ElementAtOrDefault(Pointer)?.Palette is not { } theme) return;
+        if (Level?.UnlitSystem is not { } light
+            || light.PresetManager.PresetList.ElementAtOrDefault(Pointer)?.Palette is not { } theme) return;
         light.WorldPaletteParams.WorldPaletteEditor.MainColorPaletteAsset = Json.Read<UnlitColorPaletteHolder>(Json.Write(theme))!;
         light.WorldPaletteParams.GenerateRamps();
         light.WorldPaletteParams.ProcessGlobals();

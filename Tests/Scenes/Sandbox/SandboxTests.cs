@@ -74,6 +74,31 @@ public sealed class SandboxTests : IDisposable
         }
     }
 
+    /// <summary>A drag moves the view, which comes back to whoever is chosen after a while; a long press does nothing.</summary>
+    [Fact]
+    public void OnlyTapsLeadPeople()
+    {
+        var surveyor = _run.Host.Root.AllBelow<NPCCharacter>().Find(c => c.Object.Name == "Surveyor")!;
+        TapAt(surveyor.Transform.Position + Vector3.UnitY * .7f);
+        _run.Run(4);
+        var pan = First<WorldCamera>().CameraPan!.Transform;
+        float Away() => Vector3.Distance(pan.Position, surveyor.Transform.Position);
+        Assert.InRange(Away(), 0, .1f);
+
+        var ground = new Vector2(640, 500);
+        _run.Drag(ground, ground + new Vector2(200, 60));
+        _run.Run(1);
+        Assert.InRange(Away(), 1, 9);
+        _run.Devices.Position = ground;
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, true);
+        _run.Run(.7);
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, false);
+        _run.Run(.2);
+        Assert.False(surveyor.CharacterBehaviorParams.NeedCheck_NavigationAgent);
+        _run.Run(6);
+        Assert.InRange(Away(), 0, .1f);
+    }
+
     [Fact]
     public void AChangeInAWindowReachesTheLightAndOnlyWhatWasChanged()
     {
