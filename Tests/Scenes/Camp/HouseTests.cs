@@ -4,6 +4,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
@@ -122,6 +123,64 @@ public sealed class HouseTests
             play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 7)!.MaterialPrice!.Value, MaterialsSourceTypeEnum.LABORATORY);
         run.Run(.2);
         Assert.True(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
+    }
+
+    [Fact]
+    public void TheWayBackLeadsOutOfTheQuestionAndOfTheStoreFirst()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.FacilitiesModel.AddFacility(new(5));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        popup.OnStorageButtonClicked();
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("FACILITY_SELL"));
+        run.Run(.5);
+        string Seen() => $"{popup.ConfirmationLayer.Object.Active} {popup.Object.AllBelow<FacilitiesPopupStoragePageBehaviour>().Count}"
+            + $" {popup.IsClosing}";
+        var seen = new List<string> { Seen() };
+        for (int i = 0; i < 3; i++)
+        {
+            popup.OnBackButtonPressed();
+            popup.OnBackButtonPressed();                                   // twice in a moment is once
+            if (i < 2) run.Run(.5);
+            seen.Add(Seen());
+        }
+        Assert.Equal(["True 1 False", "False 1 False", "False 0 False", "False 0 True"], seen);
+        Assert.Equal(1, play.Model.FacilitiesModel.CountFacilitiesOfType(FacilityTypeEnum.Capacity));
+    }
+
+    /// <summary>An answer given twice is given once: the card below it is not asked again. Later it can be.</summary>
+    [Theory, InlineData("GUI291", null), InlineData("GUI301", 7)]
+    public void ADoubleTapOnTheAnswerAsksNothingNew(string answer, int? stored)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
+        if (stored is { } better) play.Model.FacilitiesModel.AddFacility(new(better));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        void Key(string key) => run.Tap(LocalizationProvider.Translate(key));
+        Key("FACILITY_DRY_SHELF");
+        run.Run(.5);
+        var at = ((RectTransform)run.Shown(LocalizationProvider.Translate(answer)).Transform).Center;
+        run.Tap(at);
+        run.Run(.2);
+        run.Tap(at);
+        run.Run(3);
+        Assert.False(popup.ConfirmationLayer.Object.Active);
+        if (stored == null) return;
+        Key("GUI305");
+        run.Run(1);
+        Key("FACILITY_DRY_SHELF");
+        run.Run(.5);
+        run.Shown(LocalizationProvider.Translate(answer));
     }
 
     [Fact]
