@@ -62,7 +62,7 @@ public sealed partial class DebugPanel
                 EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
         });
         _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s =>
-            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
+            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 56 + Rows * (Row + 6) + 18, 620, 230)).Object;
         _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
         _movementPanel = ui.Sheet("Movement", Place.TopRight(8, 48, 680, 216), static s => s.Object.Add<MovementPreviewBehaviour>()).Object;
         _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i =>
