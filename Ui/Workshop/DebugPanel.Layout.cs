@@ -10,7 +10,7 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 11;
+    private const int Rows = 12;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
         _showEnergyCostButton = null!, _layoutTestButton = null!;
@@ -95,6 +95,7 @@ public sealed partial class DebugPanel
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
+        ui.DebugButton("move the islands", Next(), MoveIslands);
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }
