@@ -51,6 +51,7 @@ internal sealed class SandboxLevel : Component
         var last = new Vector2(Map.IndexOf('\n') - 1, Map.Count(static c => c == '\n'));
         var middle = new Vector3(last.X / 2, 0, last.Y / 2);
         var camera = BuildCamera(root, middle);
+        camera.Limits = (Vector3.Zero, new(last.X, 2, last.Y));
         var surroundings = root.Add("Surroundings").Add<Surroundings>(s =>
             (s.Mood, s.Camera, s.Place) = (mood, camera.Camera!, (default, last)));
         root.Add<LocationLight>(l => (l.AutoStart, l.DevMode) = (true, true));
@@ -69,8 +70,11 @@ internal sealed class SandboxLevel : Component
         AddDoor(root, ground);
         // each wears one of the colours that are known by numbers
         for (int i = 1; i <= 3; i++)
-            ground.Props["crates"].Place(root, ground.On(7 + i, 7)).Get<MeshRenderer>()!.Material =
-                Materials.Projected[0].Chunks[i].SharedMaterial;
+        {
+            var crates = ground.Props["crates"].Place(root, ground.On(7 + i, 7));
+            crates.Get<MeshRenderer>()!.Material = Materials.Projected[0].Chunks[i].SharedMaterial;
+            if (i == 3) crates.Add<DbgRotator>(r => r.RotationOffset = new(0, 30, 0));      // shows all its sides to the sun
+        }
         Person(root, ground, "Surveyor", Moor.Surveyor.Make(), (5, 2));
         Person(root, ground, "Maud", Moor.Maud.Make(), (9, 3));
 
@@ -91,6 +95,7 @@ internal sealed class SandboxLevel : Component
             {
                 (w.CameraPan, w.CameraAngle, w.Camera) = (pan, angle, camera);
                 (w.Distance, w.DistanceMin, w.DistanceMax, w.DistanceStep, w.Orientation, w.Angle) = (36, 14, 70, 6, 0, 50);
+                w.ScrollKoefMin = w.ScrollKoefMax = .6f;                // the ground stays under the pointer
                 w.UseCameraFollowTarget = true;
             });
         });

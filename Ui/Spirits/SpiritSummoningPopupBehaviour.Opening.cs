@@ -2,6 +2,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Achievements;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
@@ -15,7 +16,7 @@ namespace Quarrymoor.Ui.Spirits;
 public sealed partial class SpiritSummoningPopupBehaviour
 {
     private const string NewChapterUnlocked = "NewChapterUnlocked", AchievementCompleted = "AchievementCompleted",
-        OpenBoxSequence = "OpenBoxSequence", SomebodyCame = "SomebodyCame", NobodyCame = "NobodyCame";
+        OpenBoxSequence = "OpenBoxSequence";
     private const float LongestWait = 20;
 
     private SequenceControllerBehaviour _sequenceController = null!;
@@ -32,24 +33,29 @@ public sealed partial class SpiritSummoningPopupBehaviour
             .Has(AchievementCompleted, banner.Steps(AchievementCompletedNotification.BannerOf, isOnPopup: true))
             .Has(OpenBoxSequence, new SequenceNodeCallFunction(_ => _boughtBoxInstance!.PlayOpenAnimation()), new SequenceNodeDelay(1.5f),
                 new SequenceNodeWaitFunction(_ => WasSpiritSummoned, LongestWait),
-                new SequenceNodeConditionFunction(_ => WasSpiritSummoned, SomebodyCame, NobodyCame))
-            .Has(SomebodyCame, new SequenceNodeCallFunction(_ => OpenSpiritClaimPopup()), new SequenceNodeDelay(.1f),
+                // whoever came is seen at once: an honour that waits behind this has time
+                new SequenceNodeCallFunction(_ => { if (WasSpiritSummoned) OpenSpiritClaimPopup(); else GiveUp(); }),
+                new SequenceNodeDelay(.1f),
                 new SequenceNodeWaitFunction(static _ => !Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>()),
-                new SequenceNodeCallFunction(_ => HideOverlay()))
-            .Has(NobodyCame, new SequenceNodeCallFunction(_ => GiveUp()));
+                new SequenceNodeCallFunction(_ => { if (WasSpiritSummoned) HideOverlay(); }));
     }
 
     protected override void OnEnable()
     {
         Context.EventAggregator.Register<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         Context.EventAggregator.Register<SpiritsModel.OnSpiritSummoningDoneEvent>(OnSpiritSummoningDone);
+        Context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
     }
 
     protected override void OnDisable()
     {
         Context?.EventAggregator.Unregister<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         Context?.EventAggregator.Unregister<SpiritsModel.OnSpiritSummoningDoneEvent>(OnSpiritSummoningDone);
+        Context?.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
     }
+
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) {
+        foreach (var item in _pages.SelectMany(static p => p)) item.ShowWhetherItCanBePaid(); }
 
     protected override void OnBeforeClose() => Context.EventAggregator.Trigger(new TutorialSummoningSpiritPopupClosedEvent());
 

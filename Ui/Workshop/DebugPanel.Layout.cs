@@ -13,9 +13,9 @@ public sealed partial class DebugPanel
     private const int Rows = 12;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
-        _showEnergyCostButton = null!, _layoutTestButton = null!;
+        _showEnergyCostButton = null!, _layoutTestButton = null!, _movementButton = null!;
     private TextField _loadLocationIdInputField = null!, _resetLocationIdInputField = null!;
-    private SceneObject _actionLogPanel = null!, _positionsPanel = null!, _layoutTestPanel = null!;
+    private SceneObject _actionLogPanel = null!, _positionsPanel = null!, _layoutTestPanel = null!, _movementPanel = null!;
     private Image _finger = null!;
 
     private Button DebugButton { get; set; } = null!;
@@ -37,6 +37,7 @@ public sealed partial class DebugPanel
     [
         (DebugButton, DebugHolder), (LocationInfoButton, LocationInfoHolder), (PositionsButton, _positionsPanel),
         (_showEnergyCostButton, EnergyCostsHolder), (_actionLogToggle, _actionLogPanel), (_layoutTestButton, _layoutTestPanel),
+        (_movementButton, _movementPanel),
     ];
 
     protected override void OnCreate() => Object.With(ui =>
@@ -60,8 +61,9 @@ public sealed partial class DebugPanel
                 EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
         });
         _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s =>
-            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
+            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 56 + Rows * (Row + 6) + 18, 620, 230)).Object;
         _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
+        _movementPanel = ui.Sheet("Movement", Place.TopRight(8, 48, 680, 216), static s => s.Object.Add<MovementPreviewBehaviour>()).Object;
         _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i =>
             (i.Picture, i.KeepAspect, i.Catches) = (ui.Picture("icons/hand"), true, false));
         _finger.Rect.SizeDelta = new(64);
@@ -96,6 +98,7 @@ public sealed partial class DebugPanel
         ui.DebugButton("reset and go there", Next(), ResetLocation);
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         ui.DebugButton("move the islands", Next(), MoveIslands);
+        _movementButton = ui.DebugButton("movement", Next(), () => { });
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }
