@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -99,6 +100,7 @@ public sealed partial class DebugPanel
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         ui.DebugButton("move the islands", Next(), MoveIslands);
         _movementButton = ui.DebugButton("movement", Next(), () => { });
+        ui.DebugButton("lessons anew", Next(), static () => Context.TutorialManager.DEBUG_ResetAllTutorialSequences());
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }
