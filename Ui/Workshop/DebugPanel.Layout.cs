@@ -11,7 +11,7 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 12;
+    private const int Rows = 13;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
         _showEnergyCostButton = null!, _layoutTestButton = null!, _movementButton = null!;
