@@ -23,6 +23,8 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
 
     private MapObjectBaseBehaviour? _pathTarget;
     private Transform _pathStart = null!, _pathEnd = null!;
+    /// <summary>How much it floated before it began to rise.</summary>
+    private float? _floated;
 
     public bool CanShakeMe { get; private set; } = true;
     public SceneObject TransformRoot { get; private set; } = null!;
@@ -174,6 +176,13 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
         EndRoutines();
         ShakeParams.Reset();
         CanShakeMe = true;
+        FloatAgain();
+    }
+
+    private void FloatAgain()
+    {
+        FloatTransform.RandomTransportMultiply = _floated ?? FloatTransform.RandomTransportMultiply;
+        _floated = null;
     }
 
     private static void Play(ParticleSystemHandler? effect)
@@ -203,9 +212,10 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
         const float FadeOut = .5f, FadeIn = 2;
         var (locked, unlocked, timing) = (LockedStateRoot.Transform, UnlockedStateRoot.Transform, ArriveLeaveParams);
         UnlockedStateRoot.Active = false;
-        LockedStateRoot.Active = true;
+        PutBack(LockedStateRoot);
         unlocked.LocalPosition = StartPosition.LocalPosition;
         float weight = FloatTransform.RandomTransportMultiply;
+        (_floated, FloatTransform.InitialLocalPosition) = (weight, FloatPosition.LocalPosition);
         for (float t = 0; t <= 1; t += Host.Clock.Delta / FadeOut)
         {
             FloatTransform.RandomTransportMultiply = weight * (1 - Math.Clamp(FloatTransform.RandomTransportBlendCurve.At(t), 0, 1));
@@ -236,7 +246,7 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
             FloatTransform.RandomTransportMultiply = weight * Math.Clamp(FloatTransform.RandomTransportBlendCurve.At(t), 0, 1);
             yield return Wait.Frame;
         }
-        FloatTransform.RandomTransportMultiply = weight;
+        FloatAgain();
     }
 
     /// <summary>Comes (1) or goes (-1) as a whole.</summary>

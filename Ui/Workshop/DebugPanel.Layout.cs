@@ -11,7 +11,7 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 12;
+    private const int Rows = 13;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
         _showEnergyCostButton = null!, _layoutTestButton = null!, _movementButton = null!;
@@ -98,6 +98,7 @@ public sealed partial class DebugPanel
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
+        ui.DebugButton("move the islands", Next(), MoveIslands);
         _movementButton = ui.DebugButton("movement", Next(), () => { });
         ui.DebugButton("lessons anew", Next(), static () => Context.TutorialManager.DEBUG_ResetAllTutorialSequences());
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))

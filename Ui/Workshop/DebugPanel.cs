@@ -9,6 +9,7 @@ using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World;
 using Quarrymoor.World.Settings;
 using Quarrymoor.World.Workshop;
@@ -143,6 +144,23 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         if (Location?.LocationDefinitionId is not { } id) return;
         Game.Process(IsGhostWalkEnabled ? new DisableGhostWalkInput(id) : new EnableGhostWalkInput(id),
             GameModelContext.CommandProcessorType.Server);
+    }
+
+    /// <summary>On the map: everything that an island can play, one press after the other.</summary>
+    private static readonly (string Name, Action<MapObjectBaseBehaviour> Play)[] IslandMoves =
+    [
+        ("rise", static i => i.Call_UnlockMe()), ("shake", static i => i.Call_ShakeMe()), ("leave", static i => i.Call_Leave()),
+        ("come", static i => i.Call_Arrive()), ("hidden", static i => i.Call_ForceSetToHiddenState()),
+        ("floating", static i => i.Call_ForceSetToFloat()), ("another rhythm", static i => i.Call_RandomConstsValues()),
+        ("locked", static i => i.Call_ResetToLockedState()), ("both looks", static i => i.Call_ResetToEditorState()),
+    ];
+    private int _islandMove;
+
+    private void MoveIslands()
+    {
+        var (name, play) = IslandMoves[_islandMove++ % IslandMoves.Length];
+        Log.Warning($"The islands: {name}");
+        foreach (var island in Context.MapManager.GetMapObjects()) if (island.Alive()) play(island);
     }
 
     private void DigAll() { if (Object.Get<DigAllHandlerComponent>() == null) Object.Add<DigAllHandlerComponent>(); }

@@ -192,6 +192,56 @@ public sealed class MapTests
         Assert.Equal((ours, false), (Records(next), next.Has<LocationCompletionPopupBehaviour>()));
     }
 
+    /// <summary>Whoever presses and taps while an island rises leaves it as it should be.</summary>
+    [Fact]
+    public void AnIslandThatIsDisturbedWhileItMovesStandsStraightInTheEnd()
+    {
+        using var play = new Playing();
+        play.Enter();
+        OpenMap(play);
+        play.Run.Run(2);
+        var island = play.Presentation.MapManager.GetMapObject(new(1))!;
+        foreach (var move in new Action[] { island.Call_ShakeMe, island.Call_UnlockMe, island.Call_Leave, island.Call_UnlockMe,
+            island.Call_UnlockMe, island.Call_Arrive, island.Call_UnlockMe })
+        {
+            move();
+            play.Run.Run(.9);
+        }
+        play.Run.Run(5);
+        Assert.Equal((true, 1, Vector3.Zero, Vector3.Zero), (island.CanShakeMe, island.FloatTransform.RandomTransportMultiply,
+            island.ShakeParams.Computed_RotationOffset, island.FloatTransform.InitialLocalPosition));
+        Assert.Equal((true, false, Vector3.Zero, Vector3.One), (island.UnlockedStateRoot.Active, island.LockedStateRoot.Active,
+            island.UnlockedStateRoot.Transform.LocalPosition, island.UnlockedStateRoot.Transform.LocalScale));
+    }
+
+    /// <summary>Twice in a row, on the way elsewhere, and while an island rises or the camera glides: the last way that can begin leads.</summary>
+    [Fact]
+    public void TheMapIsOpenedAndLeftAtAnyMoment()
+    {
+        using var play = new Playing();
+        play.Enter();
+        var (there, run) = (play.Presentation, play.Run);
+        there.VisitLocation(new(TestContent.Moor));
+        run.Run(.1);
+        there.LoadMap();                                                        // on the way already
+        run.RunUntil(() => there.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == TestContent.Moor && !there.PopupManager.IsAnyVisibleInstance(), 30);
+        foreach (double at in new[] { 0, 1.3, 5 })
+        {
+            there.LoadMap();
+            there.LoadMap();
+            run.RunUntil(() => there.MapManager.ActiveBehaviour?.Alive() == true && !play.Has<LoadingPopupBehaviour>(), 30);
+            run.Run(at);
+            there.VisitLastLocation();
+            there.VisitLastLocation();
+            run.RunUntil(() => play.Stands && !play.Has<LoadingPopupBehaviour>(), 30);
+            run.Run(1);
+        }
+        Assert.Equal((true, 0), (there.IngameManager.IsUIVisible(), there.MarkerManager.GetMarkers<MapLocationMarkerBehaviour>().Count));
+        Assert.Equal(TestContent.Moor, there.LocationInitializerManagerBehaviour!.GetLocationId().Id);
+        run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
+    }
+
     private static MapLocationBehaviour OpenMap(Playing play)
     {
         play.Presentation.LoadMap();
