@@ -51,7 +51,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
     [
-        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsSafeToOpenPopup()),
+        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
         new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
         new SequenceNodeInitTargetBehaviour(this),
         new SequenceNodeAnimGraph(Graph, input: "In"),
