@@ -7,6 +7,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;
@@ -77,8 +78,10 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             _sequences.RunOrScheduleSequence("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
     }
 
+    /// <summary>What came with a new level has been read there.</summary>
     private void OnUnlocked(UiUnlockedEvent evt)
     {
+        if (LevelUpPopupBehaviour.OpenedBy(Context.GameModelContext.PlayerModelReadOnly.Level)?.Name == evt.Name) return;
         if (UnlockTexts.Of(evt.Name) is { } opened)
             _sequences.RunOrScheduleSequence("Unlocked",
                 new SequenceData().Add("Unlocked", new Banner(opened.Title, opened.Text, [Host.Get<Assets>().Get<Picture>(opened.Icon)])));

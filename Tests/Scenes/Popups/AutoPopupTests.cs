@@ -1,10 +1,12 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -80,5 +82,16 @@ public sealed class AutoPopupTests : IDisposable
         TakeAll();
         Assert.Equal(["LocationCompletion", "LocationCompletion"], _opened);
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
+    }
+
+    /// <summary>Several finds of one moment open the bag together.</summary>
+    [Fact]
+    public void WhatOpensIsToldOnce()
+    {
+        List<UiLockNameEnum> told = [];
+        _play.Context.EventAggregator.Register<UiUnlockedEvent>(e => told.Add(e.Name));
+        foreach (int find in new[] { 101, 104, 101 }) _play.Model.MaterialsModel.AddMaterial(find, 1, MaterialsSourceTypeEnum.PICKUP);
+        _run.Run(1);
+        Assert.Equal([UiLockNameEnum.inventory_button], told);
     }
 }
