@@ -51,6 +51,7 @@ internal sealed class SandboxLevel : Component
         var last = new Vector2(Map.IndexOf('\n') - 1, Map.Count(static c => c == '\n'));
         var middle = new Vector3(last.X / 2, 0, last.Y / 2);
         var camera = BuildCamera(root, middle);
+        camera.Limits = (Vector3.Zero, new(last.X, 2, last.Y));
         var surroundings = root.Add("Surroundings").Add<Surroundings>(s =>
             (s.Mood, s.Camera, s.Place) = (mood, camera.Camera!, (default, last)));
         root.Add<LocationLight>(l => (l.AutoStart, l.DevMode) = (true, true));
@@ -91,6 +92,7 @@ internal sealed class SandboxLevel : Component
             {
                 (w.CameraPan, w.CameraAngle, w.Camera) = (pan, angle, camera);
                 (w.Distance, w.DistanceMin, w.DistanceMax, w.DistanceStep, w.Orientation, w.Angle) = (36, 14, 70, 6, 0, 50);
+                w.ScrollKoefMin = w.ScrollKoefMax = .6f;                // the ground stays under the pointer
                 w.UseCameraFollowTarget = true;
             });
         });
@@ -103,7 +105,17 @@ internal sealed class SandboxLevel : Component
         door.Layer = ProjectConstants.EntityLayer;
         door.Add<Collider>(c => (c.Size, c.Center) = (new(1, 1.2f, .5f), new(0, .6f, 0)));
         var animator = door.Add<UICustomAnimatorAnimationClip>(a => (a.Target, a.ClipName, a.Duration) = (door.Get<Clips>(), "Open", .7f));
-        door.Add<EntityDoor>(d => (d.DoorAnimator, d.EntityType) = (animator, EntityBase.EntityTypes.Environment));
+        var entity = door.Add<EntityDoor>(d => (d.DoorAnimator, d.EntityType) = (animator, EntityBase.EntityTypes.Environment));
+        door.Add("Threshold", o =>                                       // opens for whoever stands before it, and shuts behind them
+        {
+            o.Layer = 0;
+            var room = o.Add<Collider>(c => (c.Size, c.Center) = (new(1, 1, 1.2f), new(0, .5f, 0)));
+            o.Add<ColliderEntityReflectionOnTrigger>(r =>
+            {
+                (r.CurrentCollider, r.EntityReflection) = (room, entity);
+                (r.OnEnter, r.OnExit) = ([new(EntityBase.EntityTypes.Player, 1)], [new(EntityBase.EntityTypes.Player, 0)]);
+            });
+        });
     }
 
     private static void Person(SceneObject root, Diorama ground, string name, Being being, (int X, int Z) at)
@@ -114,7 +126,7 @@ internal sealed class SandboxLevel : Component
             o.Add<Figure>(f => f.Being = being);
         });
         person.Get<States>()!.Enabled = false;                          // the sandbox plays the clips itself
-        person.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.6f, .8f), new(0, .8f, 0)));
+        var body = person.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.6f, .8f), new(0, .8f, 0)));
         var selector = person.Show("Selected", Ring(), new(0, .04f, 0), Materials.Mixed, shadow: false).Object;
         var clips = person.Add<Clips>();
         Clip Known(string state, string called)
@@ -124,7 +136,7 @@ internal sealed class SandboxLevel : Component
             return clip;
         }
         var agent = person.Add<NavigationAgent>(a => a.FindWay = (from, to) => Way(ground, from, to));
-        person.Add<NPCCharacter>(c =>
+        var somebody = person.Add<NPCCharacter>(c =>
         {
             c.EntityType = EntityBase.EntityTypes.Player;
             (c.CharacterBehaviorParams.NavigationAgentComp, c.CharacterBehaviorParams.EntitySelector) = (agent, selector);
@@ -146,6 +158,7 @@ internal sealed class SandboxLevel : Component
             (c.CharacterMaterialParams.DefaultMaterial, c.CharacterMaterialParams.HitMaterial) = (renderer.Material, Materials.Halo);
             c.CharacterMaterialParams.OutlineMaterial = Materials.Outline;
         });
+        person.Add<ColliderEntityReflectionOnTrigger>(r => (r.CurrentCollider, r.EntityReflection) = (body, somebody));
     }
 
     private static Particles Sparks(SceneObject o) => o.Add<Particles>(p => p.Recipe = new()

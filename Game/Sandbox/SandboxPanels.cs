@@ -23,6 +23,7 @@ internal static class SandboxPanels
         float below = Margin + 2.5f * SandboxWindow.TabHeight + 8;
         var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
 
+        var heights = new Dictionary<UICommonModuleHandler, float>();
         Window<UIMainLightingParams>("Light", static (w, p) =>
         {
             p.SunAngle = w.Number("Sun angle", 5, 85, 5);
@@ -36,10 +37,11 @@ internal static class SandboxPanels
         });
         Window<UIMainDebugParams>("Picture", (w, p) =>
         {
-            p.RenderScale = w.Number("Render scale", .25f, 1, .05f);
+            p.RenderScale = w.Number("Sharpness", .25f, 1, .05f);
             p.UseAdaptiveRenderScale = w.Switch("Keeps the pace");
             p.ConstanUpdateShadows = w.Switch("The sun moves softly");
-            w.Buttons(("60", p.Set60Fps), ("30", p.Set30Fps), ("20", p.Set20Fps));
+            w.Buttons(("60 fps", p.Set60Fps), ("30 fps", p.Set30Fps), ("20 fps", p.Set20Fps));
+            w.Buttons(("360 lines", () => p.DrawLines(360)), ("540 lines", () => p.DrawLines(540)), ("All lines", () => p.DrawLines(-1)));
             w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
             w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));
         });
@@ -60,9 +62,10 @@ internal static class SandboxPanels
         });
         Window<UINoParams>("Levels", (w, _) =>
         {
-            w.Buttons([.. SandboxScenes.Levels.Select(static l => l.Name).Append(SandboxScenes.SoundScene).Select((name, i) =>
-                (name, (Action)(() => logic.Call_LoadCustomLevel(ProjectConstants.LOAD_DEVELOPSCENE_ID + i))))]);
-            w.Buttons(("Close all windows", hub.CloseOpenedModules));
+            (string, Action) Level(string name, int i) =>
+                (name, () => logic.Call_LoadCustomLevel(ProjectConstants.LOAD_DEVELOPSCENE_ID + i));
+            w.Buttons([.. SandboxScenes.Levels.Select((level, i) => Level(level.Name, i))]);
+            w.Buttons(Level(SandboxScenes.SoundScene, SandboxScenes.Levels.Count), ("Close all windows", hub.CloseOpenedModules));
         });
 
         logic.DefaultFeedbackHandler = Feedback(ui);
@@ -81,6 +84,8 @@ internal static class SandboxPanels
         void Window<T>(string name, Action<SandboxWindow, T> content) where T : UICommonParamsHandler, new()
         {
             int number = hub.Runtime_DebugModules.Count;
+            var home = bar.Add($"{name} goes here", new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero,
+                new(SandboxWindow.TabWidth, SandboxWindow.TabHeight))));
             var window = bar.Add(name, new RectTransform(new Place(TopLeft, TopLeft, TopLeft, Vector2.Zero, new(SandboxWindow.TabWidth,
                 SandboxWindow.TabHeight))), o =>
             {
@@ -92,15 +97,29 @@ internal static class SandboxPanels
                     new(Margin + number % 3 * (SandboxWindow.Width + 12), -Margin - 1.5f * SandboxWindow.TabHeight, 0));
                 foreach (var change in new[] { place.Open, place.Close, place.Dock, place.Undock }) change.Duration = .25f;
                 var parameters = o.Add<T>();
-                var shown = new SandboxWindow(o, module, name);
+                var shown = new SandboxWindow(o, module, name) { BeforeOpening = () => MakeRoom(module) };
                 shown.Build(w => content(w, parameters));
+                heights[module] = shown.Height;
+                module.ModuleReferences.DockButton = SandboxWindow.Home(home, module);
                 if (!WindowShape.IsTall(o.Host)) return;
                 float lowest = o.Host.Get<Application>().Size.Y * 720 / o.Host.Get<Application>().Size.X - shown.Height - Margin;
                 place.UndockedPosition = new(Margin, -Math.Min(below, lowest), 0);
                 place.DockedPosition = new(number % TabsInARow * TabEvery, -(number / TabsInARow) * (SandboxWindow.TabHeight + 8), 0);
                 below += shown.Height + Margin;
             });
+            home.Transform.LocalPosition = window.Get<UICommonModuleHandler>()!.ModuleReposition.DockedPosition;
             hub.Runtime_DebugModules.Add(window.Get<UICommonModuleHandler>());
+        }
+
+        // whoever would lie below the new window goes back to the bar
+        void MakeRoom(UICommonModuleHandler opening)
+        {
+            var place = opening.ModuleReposition.UndockedPosition;
+            foreach (var other in hub.OpenedModuleList.ToArray())
+            {
+                var way = other.Transform.LocalPosition - place;
+                if (MathF.Abs(way.X) < SandboxWindow.Width && way.Y < heights[other] && -way.Y < heights[opening]) other.CloseDock();
+            }
         }
     }
 

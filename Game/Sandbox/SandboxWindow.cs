@@ -19,6 +19,7 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
 
     private float BodyHeight => _rows.Count * Row + 2 * Edge;
     public float Height => TabHeight + 6 + BodyHeight;
+    public Action? BeforeOpening { get; set; }
 
     public void Build(Action<SandboxWindow> content)
     {
@@ -27,8 +28,12 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         ui.Piece("sign", Place.Fill(), tab =>
         {
             tab.Label(name, Styles.Name with { Size = 24 }, Place.Fill(12, 2, 12, 4), Align.Center);
-            module.ModuleReferences.OpenButton = tab.Object.Add<UIParameterButton>(b => b.OnClickEvents = module.SmartOpenClose);
-            tab.Object.Add<UIMouseDrag>(d => d.TargetRect = window.Transform);
+            tab.Object.Add<UIMouseDrag>(d => (d.TargetRect, d.CallOnEnd) = (window.Transform, module.CheckDockedStateByDistance));
+            module.ModuleReferences.OpenButton = tab.Object.Add<UIParameterButton>(b => b.OnClickEvents = () =>
+            {
+                if (module.ModuleStates.IsDocked) BeforeOpening?.Invoke();
+                module.SmartOpenClose();
+            });
         });
         Group body = null!;
         ui.Box("Body", new Place(new(0, 0), new(0, 0), new(0, 1), new(0, -6), new(Width, BodyHeight)), b =>
@@ -43,6 +48,15 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
         states.OpenState.Show.Add(body.Object);
         states.ClosePostState.Hide.Add(body.Object);
         states.DockPostState.Hide.Add(body.Object);
+    }
+
+    /// <summary>The empty place of a tab in the bar: a tap there, or a window dropped on it, brings the window back.</summary>
+    public static UIParameterButton Home(SceneObject place, UICommonModuleHandler module)
+    {
+        UIParameterButton button = null!;
+        place.Add<Group>(g => g.Alpha = .3f);
+        new UiBuilder(place).Piece("sign", Place.Fill(), p => button = p.Object.Add<UIParameterButton>(b => b.OnClickEvents = module.CloseDock));
+        return button;
     }
 
     /// <summary>A slider with its name and its value, and a button for a step to each side.</summary>

@@ -78,6 +78,8 @@ public abstract class ActionBase : IActionParentGetter
 
     // ---- what an action does
 
+    /// <summary>Ends what stands in its way, before the backend hears that it has begun.</summary>
+    protected virtual void MakeRoom() { }
     /// <summary>Changes the model, before anything is seen.</summary>
     protected virtual void OnExecutedServerCommand() { }
     protected abstract void OnExecuted();
@@ -123,6 +125,7 @@ public abstract class ActionBase : IActionParentGetter
 
     public void Execute(bool isSendingCommandToServer)
     {
+        MakeRoom();
         IsExpected = HasToWait && !IsDurationOverride && _queue?.Sequence != ActionSequenceTypeEnum.serial_start_with;
         if (!IsExpected) Tell(ScriptStepType.Began);
         UniqueExecutionActionId = Queues.NextExecutionId();

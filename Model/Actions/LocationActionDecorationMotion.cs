@@ -11,11 +11,14 @@ namespace Quarrymoor.Model.Actions;
 /// </summary>
 public sealed class LocationActionDecorationMotion : ActionBase
 {
-    /// <param name="Points">asked anew all the time: things may move</param>
-    private sealed record Stretch(Func<Vector3>[] Points, float Delay, bool IsSpeed, float Speed, float Time, EaseTypeEnum Ease,
-        bool LooksAhead = false);
+    /// <param name="At">asked anew all the time: things may move</param>
+    /// <param name="IsFaced">whoever goes there looks there, perhaps without looking up or down</param>
+    private sealed record Point(Func<Vector3> At, bool IsFaced = false, bool IsLevel = false);
+    private sealed record Stretch(Point[] Points, float Delay, bool IsSpeed, float Speed, float Time, EaseTypeEnum Ease);
 
-    private const float LookAhead = .25f;
+    /// <summary>How fast somebody turns to where they go: so much of what is left, in a second.</summary>
+    private const float LookAhead = 10;
+    private const float Nearly = .1f;
 
     private readonly TileSessionData _tile;
     private readonly ILocationObjectComponentMovable _thing;
@@ -24,6 +27,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
     private IEnumerator<Stretch>? _stretches;
     private ActionPayloadRotate? _turn;
     private float _delay, _time;
+    private Vector3[] _points = [];
 
     public LocationActionDecorationMotion(Parameters parameters, ILocationObjectBase thing, TileSessionData tile,
         LocationDecorationActionPayloadBase state) : base(parameters)
@@ -46,7 +50,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
 
     protected override void OnExecuted()
     {
-        foreach (var older in Queues.GetCollidingActions<LocationActionDecorationMotion>(m => m != this && m._tile == _tile
+        foreach (var older in Queues.GetCollidingActions<LocationActionDecorationMotion>(m => m != this && m._thing == _thing
             && m._state is ActionPayloadRotate == _state is ActionPayloadRotate)) older.Complete();
         _stateId = StateId;
     }
@@ -59,15 +63,23 @@ public sealed class LocationActionDecorationMotion : ActionBase
             && !Next(_turn != null ? Turns(_turn) : _state is ActionPayloadMove move ? Moves(move) : Paths((ActionPayloadMovePath)_state))
             || _delay > 0) return;
         var stretch = _stretches!.Current;
-        var points = Array.ConvertAll(stretch.Points, static p => p());
-        float way = 0;
-        for (int i = 1; i < points.Length; i++) way += Vector3.Distance(points[i - 1], points[i]);
-        if (_turn != null) way /= 100;
-        float whole = stretch.IsSpeed ? way / stretch.Speed : stretch.Time;
+        float way = Measure(stretch.Points), whole = stretch.IsSpeed ? way / (_turn == null ? 1 : 100) / stretch.Speed : stretch.Time;
         _time += deltaTime;
         bool isThere = !(_time < whole);
-        Put(points, isThere ? 1 : CurveHelper.GetEasing(stretch.Ease, _time / whole));
+        Put(stretch, way, isThere ? 1 : CurveHelper.GetEasing(stretch.Ease, _time / whole), deltaTime);
         if (isThere) Next(_stretches);
+    }
+
+    private float Measure(Point[] points)
+    {
+        if (_points.Length != points.Length) _points = new Vector3[points.Length];
+        float way = 0;
+        for (int i = 0; i < points.Length; i++)
+        {
+            _points[i] = points[i].At();
+            if (i > 0) way += Vector3.Distance(_points[i - 1], _points[i]);
+        }
+        return way;
     }
 
     private bool Next(IEnumerator<Stretch> stretches)
@@ -79,37 +91,50 @@ public sealed class LocationActionDecorationMotion : ActionBase
             return false;
         }
         _delay = stretches.Current.Delay;
-        if (stretches.Current is { LooksAhead: true, Points: var points }) _thing.TurnTo(points[^1](), LookAhead);
         return true;
     }
 
     /// <summary>Who has arrived may still have to turn.</summary>
     private void End()
     {
-        string? last = _turn != null ? null
-            : _state switch { ActionPayloadMove m => m.FinalRotationState, ActionPayloadMovePath p => p.FinalRotationState, _ => null };
+        string? last = _turn != null ? null : (_state as IMovementPayload)?.FinalRotationState;
         _turn = string.IsNullOrEmpty(last) ? null
             : Definitions.GetLocationDecorationStateDefinition(last).PayloadDeserialized as ActionPayloadRotate;
         if (_turn == null) Complete();
         else (_stretches, _delay) = (null, _turn.DelayBeforeStart);
     }
 
-    private void Put(Vector3[] points, float share)
+    /// <param name="share">of the whole way; some ways of moving go beyond both ends</param>
+    private void Put(Stretch stretch, float way, float share, float deltaTime)
     {
-        var (from, to) = (points[0], points[^1]);
-        if (points.Length > 2)
+        int at = 1;
+        if (_points.Length > 2)
         {
-            float left = share * points.Zip(points.Skip(1), Vector3.Distance).Sum();
-            for (int i = 1; i < points.Length; i++)
-            {
-                float part = Vector3.Distance(points[i - 1], points[i]);
-                (from, to, share) = (points[i - 1], points[i], part > 0 ? left / part : 1);
-                if (left <= part) break;
-                left -= part;
-            }
+            float left = share * way, part;
+            while (left > (part = Vector3.Distance(_points[at - 1], _points[at])) && at < _points.Length - 1) (left, at) = (left - part, at + 1);
+            share = part > 0 ? left / part : 1;
         }
-        if (_turn == null) _thing.SetPosition(from + (to - from) * share);
-        else Turn(_turn, from, to, share);
+        Vector3 from = _points[Math.Min(at, _points.Length) - 1], to = _points[Math.Min(at, _points.Length - 1)];
+        if (_turn != null) Turn(_turn, from, to, share);
+        else
+        {
+            _thing.SetPosition(from + (to - from) * share);
+            LookTo(stretch.Points, at, deltaTime);
+        }
+    }
+
+    /// <summary>Who has arrived looks to the next point already, or on as before.</summary>
+    private void LookTo(Point[] points, int at, float deltaTime)
+    {
+        if (at >= points.Length || !points[at].IsFaced) return;
+        var way = _points[at] - _thing.GetPosition();
+        if (way.LengthSquared() < Nearly && at + 1 < _points.Length) way = _points[at + 1] - _thing.GetPosition();
+        if (points[at].IsLevel) way.Y = 0;
+        if (way.LengthSquared() < Nearly) return;
+        way = Vector3.Normalize(way);
+        var now = Vector3.Transform(Vector3.UnitZ, _thing.GetRotationQuaternion());
+        if ((now + way).LengthSquared() < Nearly) way = new(way.Z, way.Y, -way.X);                   // a half turn goes by the side
+        _thing.LookAt(_thing.GetPosition() + now + (way - now) * Math.Min(1, deltaTime * LookAhead));
     }
 
     private void Turn(ActionPayloadRotate turn, Vector3 from, Vector3 to, float share)
@@ -129,7 +154,8 @@ public sealed class LocationActionDecorationMotion : ActionBase
         Vector3 End() => move.GetFinalPosition(resting, Location, Location);
         Vector3 Again() => Location.GetPositionWorld(move.RepeatStartPosition ?? new());
         Stretch Way(Func<Vector3> from, Func<Vector3> to) =>
-            new([from, to], 0, move.IsSpeed, move.Speed, move.Time, move.EaseTypeEnum, move.IsLookAtDestination);
+            new([new(from), new(to, move.IsLookAtDestination, move.IsLookAtOnlyAxisY)], 0, move.IsSpeed, move.Speed, move.Time,
+            move.EaseTypeEnum);
         yield return Way(() => start, End);
         if (!move.IsRepeat || move.RepeatTypeEnum == DecorationActionRepeatTypeEnum.None) yield break;
         for (int i = 0; IsEndless || i < move.RepeatCount; i++)
@@ -144,7 +170,7 @@ public sealed class LocationActionDecorationMotion : ActionBase
         var (start, end) = (turn.IsWorldSpace ? _thing.GetRotationEuler() : _thing.GetRotationEulerLocal(),
             turn.GetFinalRotation(_tile.GetModelDecorationRotation(), Location, applyIsAxisXYZ: false));
         Stretch Way(Vector3 from, Vector3 to) =>
-            new([() => from, () => to], 0, turn.IsSpeed, turn.Speed, turn.Time, (EaseTypeEnum)turn.EaseType);
+            new([new(() => from), new(() => to)], 0, turn.IsSpeed, turn.Speed, turn.Time, (EaseTypeEnum)turn.EaseType);
         if (!turn.IsRepeat) yield return Way(start, end);
         else if (turn.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None)
             for (int i = 0; turn.RepeatCount == 0 || i < turn.RepeatCount; i++)
@@ -158,14 +184,16 @@ public sealed class LocationActionDecorationMotion : ActionBase
     private IEnumerator<Stretch> Paths(ActionPayloadMovePath path)
     {
         var (start, resting, nodes) = (_thing.GetPosition(), _tile.GetModelDecorationPosition(), path.MovePath);
-        Func<Vector3> At(int node) => () => path.GetFinalPositionForNode(nodes[node], resting, Location);
-        Stretch To(Func<Vector3> from, int node) =>
+        Point At(int node) => new(() => path.GetFinalPositionForNode(nodes[node], resting, Location), nodes[node].IsLookAtDestination,
+            nodes[node].IsLookAtOnlyAxisY);
+        Stretch To(Point from, int node) =>
             new([from, At(node)], nodes[node].DelayBeforeStart, nodes[node].IsSpeed, nodes[node].Speed, nodes[node].Time,
-            nodes[node].EaseTypeEnum, nodes[node].IsLookAtDestination);
+            nodes[node].EaseTypeEnum);
         if (nodes.Length == 0) yield break;
-        yield return To(() => start, 0);
+        yield return To(new(() => start), 0);
         bool repeats = path.IsRepeat && path.RepeatTypeEnum != DecorationActionRepeatTypeEnum.None,
             loops = path.RepeatTypeEnum == DecorationActionRepeatTypeEnum.Loop;
+        if (nodes.Length == 1 && !loops) yield break;
         for (int pass = 0; IsEndless || pass < (repeats ? path.RepeatCount : 1); pass++)
         {
             int[] way = [.. Enumerable.Range(0, nodes.Length)];

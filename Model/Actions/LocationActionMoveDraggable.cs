@@ -10,6 +10,8 @@ public sealed class LocationActionMoveDraggable(ActionBase.Parameters parameters
     private TileId Moved => ActionDefinition!.TileIds![0];
     private GridPosition Target => Location.GetPositionGrid(ActionDefinition!.DestinationTileId!);
 
+    protected override void MakeRoom() => Queues.TakeFromPlayer(Moved);
+
     protected override void Change()
     {
         var from = Location.GetPositionGrid(Location.GetTileSessionData(Moved)!.Position ?? Moved);

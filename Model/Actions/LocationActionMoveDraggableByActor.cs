@@ -55,6 +55,7 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
     private void Initialize()
     {
         _isInitialized = true;
+        Queues.TakeFromPlayer(Moved);
         Queues.Tell(ScriptStepType.Ended, ActionDefinition!.Id);
         Feet.SmoothRotate(ActorGoal.X - Feet.GetPosition().X, ActorGoal.Z - Feet.GetPosition().Z, ActionTimes.SmoothRotate);
         Feet.SetWalkAnimationSpeed(1);

@@ -10,11 +10,15 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
     private RotationSideEnum _side, _direction;
     private int _steps;
     private float _delayTime;
+    private bool _isOvertaken;
 
+    private TileId TileId => tileId;
     private TileSessionData Tile => Location.GetTileSessionData(tileId)!;
 
     protected override void Change()
     {
+        foreach (var older in Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning && o.TileId == tileId))
+            older._isOvertaken = true;
         _side = Tile.GetRotationSide();
         if (ThisActionName == "rotate_to")
             (_direction, _steps) = (ActionDefinition!.RotationDirection, Math.Max(0, ActionDefinition.RotationSteps));
@@ -28,6 +32,7 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
 
     protected override bool Show(float deltaTime)
     {
+        if (_isOvertaken) return true;
         if ((_delayTime -= deltaTime) > 0) return false;
         if (_steps-- <= 0) return true;
         _side = _side.Rotate(_direction, 1);

@@ -30,8 +30,11 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
             foreach (var tile in Tiles)
                 switch (state.PayloadDeserialized)
                 {
-                    case ActionPayloadMove or ActionPayloadMovePath: Location.ProcessDecorationPositionStateCommand(
-                        GetCommandProcessorType(), tile, state.Id); break;
+                    case IMovementPayload movement:
+                        Location.ProcessDecorationPositionStateCommand(GetCommandProcessorType(), tile, state.Id);
+                        if (!string.IsNullOrEmpty(movement.FinalRotationState))
+                            Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, movement.FinalRotationState);
+                        break;
                     case ActionPayloadRotate: Location.ProcessDecorationRotationStateCommand(GetCommandProcessorType(), tile, state.Id);
                         break;
                     case ActionPayloadParticles {
@@ -86,7 +89,7 @@ public sealed class LocationActionSetDecorationState(ActionBase.Parameters param
     {
         switch (state)
         {
-            case ActionPayloadMove or ActionPayloadMovePath or ActionPayloadRotate: Move(state); break;
+            case IMovementPayload or ActionPayloadRotate: Move(state); break;
             case ActionPayloadParticles particles: Sparkle(particles); break;
             case ActionPayloadAnimationStackHandler stack:                                  // the next state never waits for it
                 Queues.Begin(Things.Select(t => new LocationActionDecorationAnimationStackHandler(

@@ -8,6 +8,11 @@ public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameter
     : LocationActionOverTime(parameters)
 {
     private float _from, _to, _time;
+    private bool _isOvertaken;
+
+    private TileId Valve => valve;
+    private float Whole => MathF.Abs(_to - _from);
+    private float Now => Whole > 0 ? float.Lerp(_from, _to, MathF.Min(1, _time / Whole)) : _to;
 
     private float WaterHeight =>
         Definitions.GetLocationTileDefinition(valve)!.WaterHeights![Location.GetTileSessionData(valve)!.WaterValvePosition - 1];
@@ -15,20 +20,21 @@ public sealed class LocationActionSwitchValveToNextPosition(ActionBase.Parameter
     protected override void Change()
     {
         _from = WaterHeight;
+        foreach (var older in Queues.GetCollidingActions<LocationActionSwitchValveToNextPosition>(o =>
+            o != this && o.IsRunning && o.Valve == valve)) (_from, older._isOvertaken) = (older.Now, true);
         Location.ProcessSwitchValveToNextPositionCommand(GetCommandProcessorType(), valve);
         _to = WaterHeight;
     }
 
     protected override bool Show(float deltaTime)
     {
-        float whole = MathF.Abs(_to - _from);
-        _time = MathF.Min(_time + deltaTime, whole);
-        float height = whole > 0 ? float.Lerp(_from, _to, _time / whole) : _to;
+        if (_isOvertaken) return true;
+        _time += deltaTime;
         foreach (var water in Definitions.GetWaterTilesControlledByValve(valve))
         {
             var surface = Queues.GetTile(water.Id).GetLevelComponentMovable();
-            surface.SetPosition(surface.GetPosition() with { Y = height });
+            surface.SetPosition(surface.GetPosition() with { Y = Now });
         }
-        return _time >= whole;
+        return _time >= Whole;
     }
 }

@@ -77,6 +77,15 @@ public sealed partial class QueueManager(ILocationStage stage)
         return definitions;
     }
 
+    /// <summary>The same for whoever wants to go on: what loops do never ends.</summary>
+    internal List<LocationActionDefinition> AggregateAwaitedActions()
+    {
+        var definitions = new List<LocationActionDefinition>();
+        PlayerActionQueue.AggregateAllActions(definitions);
+        foreach (var queue in _actionQueues) if (!queue.GetActions().Any(IsInLoop)) queue.AggregateAllActions(definitions);
+        return definitions;
+    }
+
     // ---- the player stops
 
     /// <summary>The player's figure ends its step, lets go of what it holds, and forgets what it was to do.</summary>
@@ -94,6 +103,18 @@ public sealed partial class QueueManager(ILocationStage stage)
             hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
         PlayerActionQueue.Start();
         stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
+    }
+
+    /// <summary>The script wants what the player has in their hands: they let go of it first.</summary>
+    internal void TakeFromPlayer(TileId thing)
+    {
+        if (!stage.IsSeen || _locationModel!.GetPlayerActorModelReadOnly() is not { } player
+            || GetActor(player).GetLevelComponentActor() is not { DraggableData: { } held } hands || held.DraggedTileId != thing) return;
+        foreach (var drag in GetCollidingActions<ActorActionDrag>(static d => d.IsRunning)) drag.BreakOff();
+        if (hands.DraggableData == null) return;
+        PlayerActionQueue.ClearQueue(forceCancel: false);
+        PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel), hands, held.Draggable, held.Rotatable));
+        PlayerActionQueue.Start();
     }
 
     /// <summary>A talk that was cut off goes on.</summary>

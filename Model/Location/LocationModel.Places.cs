@@ -47,7 +47,7 @@ public sealed partial class LocationModel
         Definitions.GetLocationDecorationStateDefinition(stateId).PayloadDeserialized switch
     {
         ActionPayloadMovePath { MovePath: [] } => throw new ArgumentException($"The path of {stateId} is empty.", nameof(stateId)),
-        ActionPayloadMovePath path => GetPositionWorld(path.MovePath[^1].Position ?? new()),
+        ActionPayloadMovePath path => path.GetFinalPosition(start ?? Vector3.Zero, this),
         ActionPayloadMove move => move.GetFinalPosition(start ?? Vector3.Zero, this, this),
         var other => throw new ArgumentOutOfRangeException(nameof(stateId), other.ActionTypeEnum, "Only movements end somewhere."),
     };

@@ -73,9 +73,7 @@ public sealed class PremiumChestTileModel(GameModelContext modelContext, Locatio
             ModelContext.RewardsHelper.AddReward(rewards, withVideoAds, MaterialsSourceTypeEnum.PREMIUM_CHEST);
         else Log.Warning($"Premium chest without loot! id:{LocationTileDefinition.IdRaw} location:{LocationModel.LocationDefinitionId.Id}");
         LocationModel.ModifyTile(LocationTileDefinition.Id, static t => t.IsClaimed = true);
-        if (!LocationTileDefinition.IsIncludedInProgress) return;
-        ModelContext.MapModel.GetMapIslandDataByLocationId(LocationModel.LocationDefinitionId)?.AddChestProgress();
-        ModelContext.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(LocationModel.LocationDefinitionId)?.AddChestProgress();
+        if (LocationTileDefinition.IsIncludedInProgress) LocationModel.AddChestProgress(RewardsTypeEnum.Materials);
     }
 
     private bool Refuse(string what)

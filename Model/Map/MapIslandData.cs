@@ -66,6 +66,12 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
         ProgressChanged();
     }
 
+    internal void AddArtifactPartProgress()
+    {
+        ArtifactPartTileProgressCurrent++;
+        ProgressChanged();
+    }
+
     private void ProgressChanged()
     {
         _context.EventAggregator.Trigger(new MapProgressChangedEvent(1));

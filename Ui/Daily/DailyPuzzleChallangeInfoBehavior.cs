@@ -17,7 +17,8 @@ public sealed class DailyPuzzleChallangeInfoBehavior : ThornEngineBehavior<Prese
     public void Init(DailyPuzzleChallengeId id)
     {
         OpenButton.SetClick(() => Context.PopupManager.Open(new DailyPuzzle(id)));
-        Timer.Init(Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(id)!.ExpireAt);
+        Timer.Init(Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(id)!.ExpireAt,
+            onCountdown: () => Object.Active = false);
     }
 }
 

@@ -75,6 +75,7 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
             yield return Wait.While(Context.PopupManager.IsAnyVisibleInstance);                      // the curtain, or somebody's news
             MapCamera.AnimateToPositionX(0, one.Spot.X, hideUi: false);
             yield return Wait.For(CameraMoveTime);
+            Context.MapManager.CheckActChange(one.Spot.X);
             one.PlayUnlockAnimation();
             yield return Wait.For(UnlockAnimationTime);
             one.SetAsSeenOnMap();                                                                    // also if the player leaves now

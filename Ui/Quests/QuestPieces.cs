@@ -33,15 +33,16 @@ internal static class QuestPieces
         return objective;
     }
 
-    /// <summary>The place to go to next, where the objectives are else.</summary>
-    public static SceneObject PanelWay(this UiBuilder ui, string placeKey)
+    /// <summary>What to do next, where the objectives are else: a place to go to, or something that is missing.</summary>
+    public static SceneObject PanelLine(this UiBuilder ui, string icon, string key, string count = "")
     {
         SceneObject way = null!;
         ui.Part<Group>("Way", Place.At(0, 0, 252, 56), static _ => { }, o =>
         {
             way = o.Object;
-            o.Icon("icons/signpost", Place.Left(0, 40, 40));
-            o.Text(placeKey, Styles.Body with { Size = 22, Least = 17 }, Place.Fill(50, 0, 0, 1), Align.Left);
+            o.Icon(icon, Place.Left(0, 40, 40));
+            o.Text(key, Styles.Body with { Size = 22, Least = 17 }, Place.Fill(50, 0, count == "" ? 0 : 76, 1), Align.Left);
+            if (count != "") o.Label(count, Styles.Strong, Place.Right(0, 76, 40), Align.Right);
         }).Tall(Place.At(0, 0, 640, 48));
         return way;
     }

@@ -37,7 +37,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
 
     protected override void OnEnable() => RebuildUI();
 
-    /// <summary>Between two quests it names the place of the next one; with nowhere to go, the panel is hidden.</summary>
+    /// <summary>Between two quests it names the place of the next one, or the good word that is missing for it.</summary>
     public void RebuildUI()
     {
         foreach (var old in _questObjectiveInstances) old.Object.Destroy();
@@ -46,10 +46,12 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         _way = null;
         var step = OpenStep();
         var next = step == null ? NextPlace() : null;
-        if (step == null && next == null) Object.Active = false;
+        var closed = step == null && next == null ? AwaitedAct() : null;
+        if (step == null && next == null && closed == null) Object.Active = false;
         else if (!Object.Active) Object.Active = true;                // and builds it with that
         else if (step != null) BuildQuestStep(step);
-        else BuildWay(next!);
+        else if (next != null) BuildWay(next);
+        else BuildAwaited(closed!);
     }
 
     public void LookForNextPlace()
@@ -65,10 +67,25 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
     private static MapIslandDefinition? NextPlace() =>
         Quests.GetAllAvailableQuestIds().Select(Definitions.GetMapIslandDefinitionByQuestId).FirstOrDefault(static i => i != null);
 
+    /// <summary>Everything is done that the player may do, but they are not known well enough for the next act.</summary>
+    private static QuestActDefinition? AwaitedAct() => Definitions.GetQuestDefinitions()
+        .Where(static q => !Quests.IsQuestCompleted(q.Id) && Quests.IsQuestUnlocked(q.Id)
+            && !Quests.IsLocationAllowed(q.Id, Definitions, Context.GameModelContext.MaterialsModelReadOnly)
+            && Definitions.GetMapIslandDefinitionByQuestId(q.Id) != null)
+        .Select(static q => Definitions.GetQuestActDefinition(Definitions.GetQuestLineDefinition(q.QuestLineId)!.QuestActId))
+        .FirstOrDefault();
+
+    private void BuildAwaited(QuestActDefinition act)
+    {
+        LocalizationBehaviour.Handle(QuestTitle, act.NameLocaKey);
+        int fame = Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
+        _way = new UiBuilder(QuestObjectivesRoot).PanelLine("icons/word", "ACT_NEEDS_FAME", $"{fame}/{act.RequiredFameAmount}");
+    }
+
     private void BuildWay(MapIslandDefinition place)
     {
         LocalizationBehaviour.Handle(QuestTitle, Definitions.GetQuestDefinition(place.QuestId)!.NameLocaKey);
-        _way = new UiBuilder(QuestObjectivesRoot).PanelWay(place.LocationNameLocaKey);
+        _way = new UiBuilder(QuestObjectivesRoot).PanelLine("icons/signpost", place.LocationNameLocaKey);
     }
 
     private void BuildQuestStep(IReadOnlyQuestStepModel step)
@@ -99,6 +116,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         if (Quests.GetActiveQuest() is { } quest && !quest.IsCompleted())
             Context.PopupManager.Open(new QuestInfo(quest.GetDefinition()!.Id));
         else if (NextPlace() is { } place) Context.PopupManager.Open(new IslandInfo(place.Id));
+        else if (AwaitedAct() is { } act) Context.PopupManager.Open(new LockedAct(act.Id));
     }
 
     // ---- what happens

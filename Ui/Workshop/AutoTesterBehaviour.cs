@@ -29,6 +29,8 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
         host.Root.GetBelow<AutoTesterBehaviour>() ?? throw new InvalidOperationException("There is no tester in this game.");
 
     public bool AutoClickEnabled { get; private set; }
+    /// <summary>Its taps go through them to the game: whoever plays has no tools either.</summary>
+    public Canvas? Tools { get; set; }
 
     protected override void OnCreate() => Host.Log.Written += OnLogMessageReceived;
 
@@ -42,6 +44,7 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     {
         if (AutoClickEnabled) return;
         (AutoClickEnabled, _hasFailed) = (true, false);
+        if (Tools != null) Tools.HitTest = false;
         var input = Host.Get<InputState>();
         (_realPointer, input.Pointer) = (input.Pointer, this);
         if (_mark == null)
@@ -102,14 +105,17 @@ public sealed class AutoTesterBehaviour : ThornEngineBehavior<PresentationContex
     }
 
     /// <summary>On the thread that logged: the game's own thread stops the tester.</summary>
-    private void OnLogMessageReceived(LogEntry entry) { if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) _hasFailed =
-        true; }
+    private void OnLogMessageReceived(LogEntry entry)
+    {
+        if (entry.Kind is LogKind.Error or LogKind.Assert or LogKind.Exception) _hasFailed = true;
+    }
 
     public void StopTesting()
     {
         if (!AutoClickEnabled) return;
         (AutoClickEnabled, _isHeld, _virtualPressed) = (false, false, false);
         Host.Get<InputState>().Pointer = _realPointer!;
+        if (Tools != null) Tools.HitTest = true;
         LogPopups();
     }
 

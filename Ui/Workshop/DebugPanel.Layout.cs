@@ -10,12 +10,12 @@ namespace Quarrymoor.Ui.Workshop;
 public sealed partial class DebugPanel
 {
     private const float Row = 44, Half = 196;
-    private const int Rows = 11;
+    private const int Rows = 12;
 
     private Button _actionLogToggle = null!, _ghostWalkButton = null!, _speedUpButton = null!, _fingerCursorButton = null!,
-        _showEnergyCostButton = null!, _layoutTestButton = null!;
+        _showEnergyCostButton = null!, _layoutTestButton = null!, _movementButton = null!;
     private TextField _loadLocationIdInputField = null!, _resetLocationIdInputField = null!;
-    private SceneObject _actionLogPanel = null!, _positionsPanel = null!, _layoutTestPanel = null!;
+    private SceneObject _actionLogPanel = null!, _positionsPanel = null!, _layoutTestPanel = null!, _movementPanel = null!;
     private Image _finger = null!;
 
     private Button DebugButton { get; set; } = null!;
@@ -37,6 +37,7 @@ public sealed partial class DebugPanel
     [
         (DebugButton, DebugHolder), (LocationInfoButton, LocationInfoHolder), (PositionsButton, _positionsPanel),
         (_showEnergyCostButton, EnergyCostsHolder), (_actionLogToggle, _actionLogPanel), (_layoutTestButton, _layoutTestPanel),
+        (_movementButton, _movementPanel),
     ];
 
     protected override void OnCreate() => Object.With(ui =>
@@ -45,10 +46,11 @@ public sealed partial class DebugPanel
         DebugHolder = ui.Sheet("Tools", Place.BottomLeft(8, 56, 2 * Half + 24, Rows * (Row + 6) + 10), BuildButtons).Object;
         ui.Column(new Place(Vector2.Zero, new(0, 1), new(0, 1), new(2 * Half + 40, -8), new(420, -16)), 8, readings =>
         {
-            LocationInfoHolder = Reading(readings, "Location", 104, s =>
+            LocationInfoHolder = Reading(readings, "Location", 134, s =>
             {
-                DescriptionLocationText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 34), Align.TopLeft);
-                ExportTime = s.Label("", DebugPieces.Line, Place.Fill(10, 72, 10, 4));
+                DescriptionLocationText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 64), Align.TopLeft);
+                ExportTime = s.Label("", DebugPieces.Line, Place.Fill(10, 72, 10, 34));
+                s.Label("", DebugPieces.Line, Place.Fill(10, 102, 10, 4)).Object.Add<DebugPanelAssetsCounterStatsBehaviour>();
             });
             _positionsPanel = Reading(readings, "Positions", 68, s =>
             {
@@ -61,6 +63,7 @@ public sealed partial class DebugPanel
         _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s =>
             s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
         _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
+        _movementPanel = ui.Sheet("Movement", Place.TopRight(8, 48, 680, 216), static s => s.Object.Add<MovementPreviewBehaviour>()).Object;
         _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i =>
             (i.Picture, i.KeepAspect, i.Catches) = (ui.Picture("icons/hand"), true, false));
         _finger.Rect.SizeDelta = new(64);
@@ -94,6 +97,7 @@ public sealed partial class DebugPanel
         _resetLocationIdInputField = ui.DebugField("location", Next());
         ui.DebugButton("reset and go there", Next(), ResetLocation);
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
+        _movementButton = ui.DebugButton("movement", Next(), () => { });
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }

@@ -37,10 +37,10 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         }
         _fingerCursorButton.SetButtonOn(Host.Get<FingerCursor>().IsEnabled);
         UnlockUiButton.SetButtonOn(Context.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED);
-        ExportTime.Text = $"Exported: {Location?.LocationDefinitions?.GetLocationDefinition().ExportedTime}";
         RegisterEvent<DebugPanelMousePositionEvent>(ShowMouse);
         RegisterEvent<DebugPanelCameraPositionEvent>(ShowCamera);
         RegisterEvent<PlayerModel.PlayerLocationChangedEvent>(OnPlayerLocationChanged);
+        RegisterEvent<LocationModel.LocationModelInitializedEvent>(OnLocationInitialized);
         RegisterEvent<SettingsManager.OnDebugPropsChangedEvent>(OnDebugPropsChanged);
         RegisterEvent<LocationModel.LocationModelActorChangedEvent>(OnActorChanged);
         RegisterEvent<MaterialsModel.DEBUG_EnergyCostChanged>(OnEnergyCostChanged);
@@ -55,6 +55,7 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         UnregisterEvent<DebugPanelMousePositionEvent>(ShowMouse);
         UnregisterEvent<DebugPanelCameraPositionEvent>(ShowCamera);
         UnregisterEvent<PlayerModel.PlayerLocationChangedEvent>(OnPlayerLocationChanged);
+        UnregisterEvent<LocationModel.LocationModelInitializedEvent>(OnLocationInitialized);
         UnregisterEvent<SettingsManager.OnDebugPropsChangedEvent>(OnDebugPropsChanged);
         UnregisterEvent<LocationModel.LocationModelActorChangedEvent>(OnActorChanged);
         UnregisterEvent<MaterialsModel.DEBUG_EnergyCostChanged>(OnEnergyCostChanged);
@@ -74,6 +75,7 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
         RefreshGhostWalkButton();
     }
 
+    private void OnLocationInitialized(LocationModel.LocationModelInitializedEvent e) => SetLocationDescription();
     private void OnActorChanged(LocationModel.LocationModelActorChangedEvent e) => RefreshGhostWalkButton();
     private void OnDebugPropsChanged(SettingsManager.OnDebugPropsChangedEvent e) => UpdateDebugProps();
     private void OnEnergyCostChanged(MaterialsModel.DEBUG_EnergyCostChanged e) => RefreshEnergyCost();
@@ -81,8 +83,9 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void SetLocationDescription()
     {
         var id = Game.PlayerModelReadOnly.LastVisitedLocationDefinitionId;
-        DescriptionLocationText.Text = id == null ? "-"
-            : $"{Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.Description ?? "-"}\n{id.Id}";
+        string? told = id == null ? null : Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.Description;
+        DescriptionLocationText.Text = id == null ? "-" : string.IsNullOrEmpty(told) ? id.Id : $"{told}\n{id.Id}";
+        ExportTime.Text = $"Exported: {Location?.LocationDefinitions?.GetLocationDefinition().ExportedTime}";
     }
 
     private void RefreshEnergyCost()

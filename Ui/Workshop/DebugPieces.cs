@@ -8,7 +8,7 @@ namespace Quarrymoor.Ui.Workshop;
 internal static class DebugPieces
 {
     public static readonly Vector4 Back = new(.1f, .11f, .14f, .88f), On = new(0, 1, 0, 1), Off = new(.5f, .5f, .5f, 1);
-    public static readonly TextStyle Text = new(Face.Medium, 20, Vector4.One), Line = Text with { Wraps = false },
+    public static readonly TextStyle Text = new(Face.Medium, 20, Vector4.One), Line = Text with { Wraps = false, Least = 13 },
         Dark = new(Face.SemiBold, 20, new(.05f, .05f, .08f, 1), Wraps: false, Least: 13);
 
     public static Image Sheet(this UiBuilder ui, string name, in Place place, Action<UiBuilder> content) =>
@@ -37,6 +37,20 @@ internal static class DebugPieces
             f.Box("Line", Place.Fill(8, 0, 8, 0), l =>
                 caret = l.Fill(Dark.Color, new Place(new(0, .5f), new(0, .5f), new(.5f), Vector2.Zero, new(2, 22))));
             field = f.Object.Add<TextField>(x => (x.Label, x.Hint, x.Caret, x.Submitted) = (label, empty, caret, submitted));
+        });
+        return field;
+    }
+
+    /// <summary>Several lines, to be pasted into.</summary>
+    public static TextField DebugText(this UiBuilder ui, string hint, in Place place)
+    {
+        TextField field = null!;
+        ui.Part<Image>(hint, place, i => i.Color = Vector4.One, f =>
+        {
+            var style = Dark with { Size = 15, Wraps = true };
+            var (label, empty) = (f.Label("", style, Place.Fill(8, 4, 8, 4), Align.TopLeft),
+                f.Label(hint, style with { Color = Off }, Place.Fill(8, 4, 8, 4), Align.TopLeft));
+            field = f.Object.Add<TextField>(x => (x.Label, x.Hint) = (label, empty));
         });
         return field;
     }

@@ -15,7 +15,7 @@ public sealed class WorkshopBehaviour : ThornEngineBehavior<PresentationContext>
     protected override void OnStart() => Context.IsDevelopmentOrTester(() =>
     {
         if (!Engine.Living.Alive(this)) return;
-        Object.AddCanvas("Workshop", UIScene.Tools, ui =>
+        Get<AutoTesterBehaviour>()!.Tools = Object.AddCanvas("Workshop", UIScene.Tools, ui =>
         {
             ui.Box("Debug panel", Place.Fill()).Object.Add<DebugPanel>();
             ui.Part<Label>("Frames", Place.BottomLeft(100, 8, 90, 44), l =>

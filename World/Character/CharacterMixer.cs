@@ -18,6 +18,7 @@ public abstract class CharacterMixer : Component
     public int BackpackID { get; set; } = -1;
     public int LeftHandID { get; set; } = -1;
     public int RightHandID { get; set; } = -1;
+    public int TailID { get; set; } = -1;
 
     public Vector4 HairColor { get; set; }
     public Vector4 SkinColor { get; set; }

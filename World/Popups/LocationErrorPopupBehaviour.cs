@@ -15,8 +15,8 @@ public sealed class LocationErrorPopupBehaviour : PopupOf<LostLocation>
     {
         p.Icon("icons/lamp-out", Place.Top(28, 96, 96));
         p.Text("LOCATION_LOST", Styles.Story with { Size = 32 }, Place.Top(130, 580, 112), Align.Center);
-        p.Slate("LOCATION_BACK", Place.BottomLeft(40, 36, 290, 88), () => Close(_lost.Back));
-        p.Brass("GUI004", Place.BottomRight(40, 36, 290, 88), () => Close(_lost.Retry), main: true);
+        p.Slate("LOCATION_BACK", Place.BottomLeft(40, 36, 276, 88), () => Close(_lost.Back));
+        p.Brass("GUI004", Place.BottomRight(40, 36, 276, 88), () => Close(_lost.Retry), main: true);
     });
 
     protected override void Init(LostLocation lost) => _lost = lost;

@@ -31,6 +31,7 @@ public sealed class Dresser : CharacterMixer
             return first with
             {
                 Body = BodyID, Head = HeadID, Hat = HatID, Back = BackpackID, LeftHand = LeftHandID, RightHand = RightHandID,
+                Tail = TailID,
                 Hair = Shades(HairColor, first.Hair), Skin = Shades(SkinColor, first.Skin), Eyes = EyeColor,
                 Cloth = Shades(CustomColor, first.Cloth),
             };

@@ -6,7 +6,7 @@ using Quarrymoor.Engine.Text;
 namespace Quarrymoor.Art.Models.People;
 
 /// <summary>What somebody looks like: a number in each list of the <see cref="Wardrobe"/> (-1 is nothing), and four colours.</summary>
-public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back = -1, int LeftHand = -1, int RightHand = -1)
+public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back = -1, int LeftHand = -1, int RightHand = -1, int Tail = -1)
 {
     public Tone Hair { get; init; } = new(0x7A4A38, 0x64382C, 0x9C6A50, 0x42241E);
     public Tone Skin { get; init; } = new(0xF6D2B0, 0xE6B898, 0xFFE8D0, 0xB88470);
@@ -26,6 +26,7 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
         new("ArmLeft", "Body", new(-.165f, .27f, 0)), new("ArmRight", "Body", new(.165f, .27f, 0)),
         new("HandLeft", "ArmLeft", new(0, -.245f, .02f)), new("HandRight", "ArmRight", new(0, -.245f, .02f)),
         new("Back", "Body", new(0, .15f, -.17f)), new("Slung", "Body", new(.1f, .12f, -.24f), new(-90, 0, -26)),
+        new("Tail", "Body", new(0, .03f, -.13f)),
     ];
 
     /// <summary>Puts the parts together on their pins.</summary>
@@ -49,6 +50,7 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
         On("HandLeft", Pick(Wardrobe.Hands, LeftHand));
         On("HandRight", Pick(Wardrobe.Hands, RightHand));
         On("Back", Pick(Wardrobe.Backs, Back));
+        On("Tail", Pick(Wardrobe.Tails, Tail));
         if (RightHand == Wardrobe.Spade) On("Slung", Pick(Wardrobe.Hands, Wardrobe.Spade));
         return new Being(bones, b.Build("person"), RightHand == Wardrobe.Spade ? PeopleMoves.Digger : PeopleMoves.Anybody,
             Hero ? 1.7f : 1.45f, Hero ? .5f : .42f, Hero);

@@ -19,7 +19,8 @@ public static class Wardrobe
         Heads = [Plain, Bun, Beard, Wild],
         Hats = [Felt, StovePipe, Straw, Cap],
         Backs = [Satchel, Kettle],
-        Hands = [AddSpade, Lantern, Ledger];
+        Hands = [AddSpade, Lantern, Ledger],
+        Tails = [CoatTails, Brush];
 
     internal static void Boot(MeshBuilder b, Outfit o)
     {
@@ -173,6 +174,21 @@ public static class Wardrobe
         b.Lathe(9, Steel, (.1f, -.14f), (.13f, -.04f), (.1f, .06f), (.04f, .08f), (0, .1f));
         b.Put(new(.1f, -.05f, 0), new(0, 0, -50), () => b.Lathe(5, Steel, (.03f, 0), (.02f, .12f)));
     }
+
+    // ---- what hangs down behind
+
+    private static void CoatTails(MeshBuilder b, Outfit o)
+    {
+        foreach (int side in new[] { -1, 1 }) b.Put(new(.05f * side, -.16f, -.03f), new(-14, 0, 6 * side), () =>
+            b.Prism(Shape.Rounded(-.045f, -.012f, .045f, .012f, .01f), 0, .18f, .006f, o.Cloth));
+    }
+
+    /// <summary>For a fair: it belongs to a costume.</summary>
+    private static void Brush(MeshBuilder b, Outfit o) => b.Put(default, new(-104, 0, 0), () =>
+    {
+        b.Lathe(7, o.Second, (.03f, 0), (.075f, .14f), (.07f, .24f));
+        b.Lathe(7, Linen, (.07f, .24f), (.03f, .31f), (0, .33f));
+    });
 
     /// <summary>Points ahead: the hand holds it near the end of the handle.</summary>
     private static void AddSpade(MeshBuilder b, Outfit o) => b.Put(default, new(90, 0, 0), () =>

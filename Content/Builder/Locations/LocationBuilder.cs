@@ -62,12 +62,18 @@ internal static class LocationBuilder
     /// <summary>Counted here, so that the plan and the totals cannot part.</summary>
     private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game)
     {
-        int Count(Progress what) =>
-            location["location_tile"].Rows.Count(r => r["is_included_in_progress"] is 1L && KindOf(r).Progress == what);
-        var totals = new LocationProgress.ProgressData(Count(Progress.Tile), Count(Progress.PremiumChest), 0);
+        var counted = location["location_tile"].Rows.Where(static r => r["is_included_in_progress"] is 1L).ToList();
+        int chests = counted.Count(static r => KindOf(r) is Chest or PremiumChest), parts = counted.Count(r => HoldsPart(location, r));
+        var totals = new LocationProgress.ProgressData(counted.Count(static r => KindOf(r) is DestroyableTile), chests - parts, parts);
         game.First(t => t.Schema.Name == "location_progress")
             .Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
     }
+
+    /// <summary>A chest with nothing else in it than a part of an artifact.</summary>
+    private static bool HoldsPart(DrawnLocation location, TableRow tile) =>
+        KindOf(tile) is Chest
+        && location["location_loot"].Rows.Find(l => Equals(l["id"], tile["id"]))?["rewards"] is string rewards
+        && Json.Read<LevelRewardVO>(rewards).Items is [var only] && only.GetEvaluatedItemVO(0)?.Id == ItemType.ArtifactPart;
 
     private static TileKind KindOf(TableRow tile) => TileKind.Of((TileTypeEnum)(long)tile["tile_type_id"]!);
 

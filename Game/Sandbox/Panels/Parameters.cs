@@ -100,6 +100,8 @@ public sealed class UIMainDebugParams : UICommonParamsHandler
     public void Set60Fps() => UILogic?.MasterSceneHandler?.Set60Fps();
     public void Set30Fps() => UILogic?.MasterSceneHandler?.Set30Fps();
     public void Set20Fps() => UILogic?.MasterSceneHandler?.Set20Fps();
+    /// <summary>-1 stands for all lines of the screen.</summary>
+    public void DrawLines(int count) => Counter?.SetDestinationResolutionByUser(count);
 }
 
 /// <summary>What lies in the mist is worked out anew.</summary>

@@ -43,6 +43,12 @@ public sealed class UIPlaceLightParams : UICommonParamsHandler
         _shown = item;
         var range = item.Range ?? (item.Type == AssetParameterTypeEnum.Color ? Channel
             : item.ValidValues is { } list ? new(list[0].Id, list[^1].Id) : Any);
+        int count = item.Type switch
+        {
+            AssetParameterTypeEnum.Int or AssetParameterTypeEnum.Float => 1, AssetParameterTypeEnum.Vector2 => 2,
+            AssetParameterTypeEnum.Vector3 => 3, _ => 4,
+        };
+        for (int i = 0; i < Parts.Count; i++) Parts[i].Object.Active = i < count;
         foreach (var part in Parts)
         {
             (part.Handle.MinValue, part.Handle.MaxValue) = (range.Min, range.Max);

@@ -93,19 +93,12 @@ public sealed class UIParameterBool : UIParameterValue<bool>, IPointerClick
 public sealed class UIParameterButton : UIParameterHandler, IPointerClick, IDrag
 {
     public Action? OnClickEvents { get; set; }
-    private bool CancelClick { get; set; }
 
-    public void OnDrag(PointerEvent e) => CancelClick = true;
-
-    public void OnPointerClick(PointerEvent e)
-    {
-        OnClick();
-        CancelClick = false;
-    }
+    public void OnDrag(PointerEvent e) { }                                  // who takes drags is not clicked by them
+    public void OnPointerClick(PointerEvent e) => OnClick();
 
     public override void OnClick()
     {
-        if (CancelClick) return;
         AnswerClick();
         OnClickEvents?.Invoke();
     }

@@ -23,6 +23,8 @@ public sealed class WorldCamera : ControllClass
     public SceneObject? CameraAngle { get; set; }
     public Camera? Camera { get; set; }
 
+    /// <summary>What is looked at never leaves this part of the level, however far one drags.</summary>
+    public (Vector3 Low, Vector3 High) Limits { get; set; } = (new(float.MinValue), new(float.MaxValue));
     public float DragThreshold { get; set; } = 10;
     public bool UseCameraFollowTarget { get; set; }
     public SceneObject? FollowTargetGO { get; set; }
@@ -170,7 +172,8 @@ public sealed class WorldCamera : ControllClass
         if (CameraPan == null || CameraAngle == null || Camera == null) return;
         float delta = Host.Clock.Delta;
         var pan = CameraPan.Transform;
-        pan.LocalPosition += Vector3.Transform(new(-CameraFinalLocalPosition.X, 0, -CameraFinalLocalPosition.Y), pan.LocalRotation);
+        var way = Vector3.Transform(new(-CameraFinalLocalPosition.X, 0, -CameraFinalLocalPosition.Y), pan.LocalRotation);
+        pan.LocalPosition = Vector3.Clamp(pan.LocalPosition + way, Limits.Low, Limits.High);
         CameraFinalLocalPosition -= CameraFinalLocalPosition * Math.Clamp(delta * GlideEnds, 0, 1);
         DistanceTemp += (Distance - DistanceTemp) * Math.Clamp(delta * ZoomSpeed, 0, 1);
         Camera.Transform.LocalPosition = new(0, 0, -DistanceTemp);

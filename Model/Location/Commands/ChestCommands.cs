@@ -26,7 +26,7 @@ public sealed record LootProcessInput(LocationId LocationDefinitionId, TileId Ti
 public sealed record PriceProcessInput(LocationId LocationDefinitionId, TileId TileDefinitionId)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
 
-/// <summary>A chest counts like a tile that was dug, and holds anything that somebody can keep.</summary>
+/// <summary>A chest brings its island on like a stone that was dug, and holds anything that somebody can keep.</summary>
 [Command("Location:OpenChest")]
 internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenCommandInput, Chest>
 {
@@ -41,7 +41,7 @@ internal sealed class ChestOpenCommand : LocationMoveBaseCommand<ChestOpenComman
     protected override void Execute_Internal(LocationModel location, ChestOpenCommandInput input)
     {
         var definition = DefinitionOf(location, input);
-        if (definition.IsIncludedInProgress) location.AddDestroyableTileProgress();
+        if (definition.IsIncludedInProgress) location.AddChestProgress(location.GetReadOnlyTileModel(definition.Id)!.GetRewardsType());
         location.ModifyTile(definition.Id, static t => t.IsOpened = true);
         var loot = location.GetLoot(definition);
         Context.RewardsHelper.AddReward(new(loot), withVideoAd: false, MaterialsSourceTypeEnum.CHEST,

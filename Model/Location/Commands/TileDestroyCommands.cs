@@ -90,5 +90,22 @@ public sealed partial class LocationModel
         _modelContext.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(LocationDefinitionId)?.AddDestroyableTileProgress();
     }
 
+    /// <summary>The same for a chest. The map counts parts of artifacts by themselves, so that a player knows where to look for them.</summary>
+    internal void AddChestProgress(RewardsTypeEnum holds)
+    {
+        var island = _modelContext.MapModel.GetMapIslandDataByLocationId(LocationDefinitionId);
+        var puzzle = _modelContext.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(LocationDefinitionId);
+        if (holds == RewardsTypeEnum.ArtifactPart)
+        {
+            island?.AddArtifactPartProgress();
+            puzzle?.AddArtifactPartProgress();
+        }
+        else
+        {
+            island?.AddChestProgress();
+            puzzle?.AddChestProgress();
+        }
+    }
+
     internal static MaterialSourceData? SourceAt(ISceneTransform? seen) => seen == null ? null : new(seen, isWorldPosition: true);
 }

@@ -56,7 +56,14 @@ public class LocationDecorationActionPayloadBase
 
 // ---- movement
 
-public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase
+/// <summary>Takes a thing somewhere else.</summary>
+public interface IMovementPayload
+{
+    /// <summary>A state that turns the thing when it has arrived.</summary>
+    string? FinalRotationState { get; }
+}
+
+public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase, IMovementPayload
 {
     /// <summary>Counted from where the state before it ended.</summary>
     public bool IsRelative { get; set; }
@@ -71,7 +78,6 @@ public sealed class ActionPayloadMove : LocationDecorationActionPayloadBase
     public bool IsRepeat { get; set; }
     public int RepeatCount { get; set; }
     public LocationDecorationActionPosition? RepeatStartPosition { get; set; }
-    /// <summary>A state that turns the thing when it has arrived.</summary>
     public string? FinalRotationState { get; set; }
     public bool IsUseIntCounters { get; set; }
     public bool UseIntCountersRelative { get; set; }
@@ -105,7 +111,7 @@ internal static class IntCounters
     }
 }
 
-public sealed class ActionPayloadMovePath : LocationDecorationActionPayloadBase
+public sealed class ActionPayloadMovePath : LocationDecorationActionPayloadBase, IMovementPayload
 {
     public sealed class MovePathNode
     {

@@ -44,6 +44,33 @@ public sealed class DecorationTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>
+    /// A path of steps, each from the one before: to the right, then away, and at its end the thing turns round. It looks where it goes, and
+    /// the next visit finds it as it was left. One step for ever ends the same way.
+    /// </summary>
+    [Theory]
+    [InlineData(2, "")]
+    [InlineData(2, ""","IsGlobalValues":true,"Time":4""")]
+    [InlineData(1, ""","IsRepeat":true,"RepeatType":2""")]
+    public void AThingLooksWhereItGoesAndStaysWhereItCame(int steps, string more)
+    {
+        string[] nodes = ["""{"x":3,"y":0,"z":0}""", """{"x":0,"y":0,"z":3}"""];
+        string path = string.Join(',', nodes.Take(steps).Select(static n =>
+            $$$"""{"IsRelative":true,"IsLookAtDestination":true,"Time":2,"Position":{"DecorationActionPositionTypeRaw":1,"Absolute":{{{n}}}}}"""));
+        var (stretch, thing) = Play([("away", $$"""{"ActionType":1,"DataVersion":1,"FinalRotationState":"back","MovePath":[{{path}}]{{more}}}""")],
+            static rows => rows.DecorationStates.Add(new() { Id = "back",
+                PayloadRaw = """{"ActionType":2,"DataVersion":1,"Time":0.5,"IsAxisY":true,"FinalRotation":{"x":0,"y":180,"z":0}}""" }));
+        stretch.Run(1.5f);
+        Assert.Equal(90, thing.GetRotationEuler().Y, 5f);
+        stretch.Run(2);
+        if (steps > 1) Assert.Equal(0, thing.GetRotationEuler().Y, 5f);
+        stretch.Run(6);
+        Assert.Equal((new Vector3(3, 0, steps > 1 ? 3 : 0), 180f), (thing.Position, MathF.Round(MathF.Abs(thing.GetRotationEuler().Y))));
+        var place = ((LocationModel)stretch.Location).GetPlace(stretch.Location.GetTileSessionData(new("thing"))!);
+        Assert.Equal((thing.Position, new Vector3(0, 180, 0)), place);
+        Assert.Empty(stretch.Complaints);
+    }
+
     /// <summary>Each counts from where the one before it ended, and the next visit finds the thing there.</summary>
     [Fact]
     public void StepsAddUp()
@@ -162,6 +189,19 @@ public sealed class DecorationTests
         stretch.Run(10);
         Assert.InRange(stretch.Notes.Count, 10, 30);
         Assert.Empty(stretch.Complaints);
+    }
+
+    /// <summary>Its sequence was taken out of the plan: that is said once, and everything else goes on.</summary>
+    [Fact]
+    public void ALoopOfNothingStopsNothingElse()
+    {
+        var stretch = Looping("[0]");
+        var record = stretch.Location.GetTileSessionData(new("thing"))!;
+        (record.IsLoopStarted, record.SequenceStateId) = (true, "gone");
+        Do(stretch, "add0");
+        stretch.Run(5);
+        Assert.Single(stretch.Complaints);
+        Assert.Equal(1, stretch.Location.GetTileSessionData(new("count"))!.Value);
     }
 
     /// <summary>The backend is started anew in the middle of a round, and goes on where that was.</summary>

@@ -81,4 +81,58 @@ public sealed class EffectParticleTests : IDisposable
         handler.StopParticles();
         Assert.Equal("0000000", Seen(7));
     }
+
+    /// <summary>Three units at one a second; who is there already goes nowhere and makes no dust.</summary>
+    [Fact]
+    public void ALiftTakesItsTimeAndMakesDustWhereItStops()
+    {
+        var platform = _thing.Add("Platform");
+        var lift = _thing.Add<AssetElevatorHandler>(l => (l.LiftGo, l.OnFinish) = (platform, new([_sparks])));
+        lift.Move_Elevator(3);
+        _run.Run(1.5);
+        Assert.Equal(1.5f, platform.Transform.LocalPosition.Y, .1f);
+        Assert.Equal(0, _sparks.Count);
+        _run.Run(1.6);
+        Assert.Equal((3, 1), (platform.Transform.LocalPosition.Y, _sparks.Count));
+        _run.Run(1);
+        lift.Move_Elevator(3);
+        _run.Run(.1);
+        Assert.Equal(0, _sparks.Count);
+        lift.Move_Elevator(1, Instant: true);
+        Assert.Equal(1, platform.Transform.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void AClipOfSomebodyPlaysTheParticlesThatItNames()
+    {
+        var player = _thing.Add<AnimationEventFXPlayer>(p => p.OnWalkEvents = [new() { ParticleList = [_sparks] }]);
+        _run.Step();
+        player.OnClipEvent("OnIdle", 0);
+        player.OnClipEvent("OnWalk", 3);
+        Assert.Equal(0, _sparks.Count);
+        player.OnClipEvent("OnWalk", 0);
+        Assert.Equal(1, _sparks.Count);
+    }
+
+    [Fact]
+    public void ABallRollsAsFarAsItIsMoved()
+    {
+        _thing.Transform.Position = new(5, 0, 5);
+        _thing.Add<Asset_BallRotation>(b => b.RotationRoot = _thing);
+        _run.Step();
+        Assert.Equal(System.Numerics.Quaternion.Identity, _thing.Transform.Rotation);
+        _thing.Transform.Position += new System.Numerics.Vector3(.5f, 0, 0);
+        _run.Step();
+        Assert.Equal(270, _thing.Transform.Euler.Z, .1f);
+    }
+
+    [Fact]
+    public void AThingSwaysByTheCurvesOfItsAxes()
+    {
+        _thing.Add<AssetRandomTransform>(s => (s.HierarchyPositionOffset, s.PosOffset, s.PosCurveY, s.PosTimeDiff) =
+            (new(1, 1, 1), new(0, 2, 0), new((0, 0), (1, 1)), new(1, .5f, 0)));
+        _run.Run(.5);
+        Assert.Equal(2, _thing.Transform.LocalPosition.Y, .1f);
+        Assert.Equal((1, 1), (_thing.Transform.LocalPosition.X, _thing.Transform.LocalPosition.Z));
+    }
 }

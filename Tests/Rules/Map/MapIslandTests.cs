@@ -1,6 +1,10 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Rules.Location;
 using Quarrymoor.Rules.Player;
 using Xunit;
 using static Quarrymoor.Model.GameModelContext;
@@ -27,6 +31,26 @@ public sealed class MapIslandTests
             - { id: 3, map_id: 1, star_milestone: 100 }
             """),
     ];
+
+    /// <summary>The totals come from the drawn place, what is found from the commands.</summary>
+    [Fact]
+    public void StonesChestsAndPartsAreCountedEachByItself()
+    {
+        var moor = new Moor();
+        moor.Enter(TestContent.Yard);
+        moor.Model.Process(new MapIslandDataUpdateInput(new(TestContent.Yard)), CommandProcessorType.Client);
+        var (map, yard, id) = (moor.Model.MapModelReadOnly, (LocationModel)moor.Location, new MapIslandId(1));
+        string Found() => $"{map.GetDestroyableTileProgressCurrent(id)}/{map.GetDestroyableTileProgressTotal(id)} "
+            + $"{map.GetChestTileProgressCurrent(id)}/{map.GetChestTileProgressTotal(id)} "
+            + $"{map.GetArtifactPartTileProgressCurrent(id)}/{map.GetArtifactPartTileProgressTotal(id)}";
+        string before = Found();
+        foreach (var tile in yard.LocationDefinitions!.GetLocationTileDefinitions().Where(static t => t.IsIncludedInProgress).ToArray())
+            if (tile.TileType == TileTypeEnum.Chest)
+                moor.Model.Process(new ChestOpenCommandInput(yard.LocationDefinitionId, tile.Id, PathData.Empty, moor.Player),
+                    CommandProcessorType.Server);
+            else yard.DestroyTile(tile);
+        Assert.Equal(("0/9 0/2 0/1", "9/9 2/2 1/1"), (before, Found()));
+    }
 
     [Fact]
     public void StarsWaitUntilTheyAreTakenOnce()

@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -125,21 +124,10 @@ public sealed class MidnightTests
         clock.GoTo(day: 1, secondsLeft: 60);
         var game = first.Reopen();
         string midnight = $"{clock.GetUtcNow().Date.AddDays(1):yyyy-MM-ddTHH:mm:ssZ}";
-        foreach (var (name, json) in records.Prepend(("quest", AllQuests))) Write(game, name, json.Replace("$midnight", midnight));
+        foreach (var (name, json) in records.Prepend(("quest", AllQuests))) game.Write(name, json.Replace("$midnight", midnight));
         game.Enter();
         game.Run.Run(8);                                        // whatever opens by itself has opened
         for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); game.Run.Run(1.5)) popups.CloseAll();
         return game;
-    }
-
-    private static void Write(Playing game, string record, string json)
-    {
-        string folder = game.Host.Get<Application>().DataFolder.File("backend");
-        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
-        database.Open();
-        using var command = new SqliteCommand("INSERT OR REPLACE INTO record SELECT id, $name, $json FROM player", database);
-        command.Parameters.AddWithValue("$name", record);
-        command.Parameters.AddWithValue("$json", json);
-        command.ExecuteNonQuery();
     }
 }

@@ -22,11 +22,11 @@ public sealed class CharacterDemonstration : Demonstration3D
     {
         Floor(5);
         Being[] beings = [Moor.Surveyor.Make(), Moor.Surveyor.Make(), Moor.Surveyor.Make(), Other.Make(),
-            (Other with { Hat = 1, LeftHand = 1, RightHand = -1 }).Make()];
+            (Other with { Hat = 1, LeftHand = 1, RightHand = -1, Tail = 0 }).Make()];
         for (int i = 0; i < beings.Length; i++)
             root.Add($"Person {i}", o =>
             {
-                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 1.6f - 3.2f, 0, 0), new(0, i is 1 or 2 ? 90 : 165, 0));
+                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 1.6f - 3.2f, 0, 0), new(0, i is 1 or 2 ? 90 : i is 0 or 4 ? 40 : 165, 0));
                 _people.Add(o.Add<Figure>(f => f.Being = beings[i]));
             });
         root.Add("Stone", o =>
@@ -58,7 +58,7 @@ public sealed class CharacterDemonstration : Demonstration3D
         // the lamp hangs where the hand is, whatever the arm does
         Assert.InRange(Vector3.Distance(_people[4]["HandLeft"].Position, _people[4]["ArmLeft"].PointOut(new(0, -.245f, .02f))), 0, .001f);
         yield return new Shot("lever and no").Differs();
-        _people[0].Wear(Other.Make());
+        _people[0].Wear((Other with { Tail = 1 }).Make());
         yield return new Shot("other clothes").Differs();
     }
 }

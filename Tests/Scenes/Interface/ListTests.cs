@@ -146,6 +146,32 @@ public sealed class ListTests : IDisposable
         Assert.Equal(restsAt, _view.Content.AnchoredPosition.X, .11f);
     }
 
+    /// <summary>Let go slowly it rests at the nearest card; flung, it coasts to the end and comes back to the last one.</summary>
+    [Theory, InlineData(0, 1, -175), InlineData(-40, 4, -1225)]
+    public void ARowOfCardsCoastsAndRestsInTheMiddle(float perFrame, int unit, float restsAt)
+    {
+        _run.Host.Root.AddCanvas("page", 0, ui => _view = ui.Scroll(Place.At(0, 0, 700, 200), static _ => { }, horizontal: true));
+        _view.Content.Size = new(5 * 350, 200);
+        int rested = -1;
+        var snap = _view.Object.Add<SnapScrollHorizontalBehaviour>(s => s.OnSnapPositionChanged = i => rested = i);
+        _run.Run(2);
+        Assert.Equal(175, _view.Content.AnchoredPosition.X, .51f);
+        var hand = new Engine.Input.PointerEvent(Engine.Input.PointerButton.Left);
+        _view.OnDragBegin(hand);
+        _view.Content.AnchoredPosition = new(-100, 0);
+        for (int i = 0; i < 4; i++)
+        {
+            _view.Content.AnchoredPosition += new Vector2(perFrame, 0);
+            _run.Step();
+        }
+        _view.OnDragEnd(hand);
+        _run.Run(4);
+        Assert.Equal((unit, unit), (rested, snap.TargetIndex));
+        Assert.Equal(restsAt, _view.Content.AnchoredPosition.X, .51f);
+        snap.ScrollToTargetIndex(9);
+        Assert.Equal(4, snap.TargetIndex);
+    }
+
     [Fact]
     public void TheWheelTurnsPagesAndAPageThatIsGoneIsLeft()
     {

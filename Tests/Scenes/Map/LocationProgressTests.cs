@@ -5,12 +5,45 @@ using Quarrymoor.Model.Map;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.World.Markers;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Map;
 
 public sealed class LocationProgressTests
 {
+    /// <summary>The number of stones that the delver still sees counts down, and goes with the last one.</summary>
+    [Fact]
+    public void TheDelversCountGoesWithTheLastStone()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.MapModel.CreateMapIslandData(new(1));
+        var island = play.Model.MapModel.GetMapIslandData(new(1))!;
+        var sign = play.Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(run.Host.Create("Island").Transform, isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM);
+        sign.Init(play.Model.Definitions.GetMapIslandDefinition(new(1))!, null!);
+        var count = sign.Object.AllBelow<LocationProgressBehaviour>()[0];
+        string seen = "";
+        void Look()
+        {
+            run.Run(1);
+            seen += count.LtfHolder!.Active ? count.LtfCountText!.Text : "-";
+        }
+        Look();
+        island.ActivateLtf(2);
+        for (int i = 0; i < 3; i++)
+        {
+            Look();
+            if (i < 2) island.AddDestroyableTileProgress();
+        }
+        island.ActivateLtf(1);
+        Look();
+        Assert.Equal("-21-1", seen);
+    }
+
     /// <summary>Milestones lie at 33, 66 and 100.</summary>
     [Theory]
     [InlineData(0, 0, "0 / 0 ---")]

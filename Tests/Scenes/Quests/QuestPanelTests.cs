@@ -1,6 +1,7 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Levels;
@@ -69,6 +70,36 @@ public sealed class QuestPanelTests
         game.Run.Tap("icons/signpost");                                       // the panel says where the story goes on
         game.Run.Run(.5);
         Assert.True(game.Has<LocationPopupBehaviour>());
+    }
+
+    /// <summary>Whoever has done all of an act is told what the next one waits for.</summary>
+    [Fact]
+    public void ThePanelSaysThatGoodWordIsMissing()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        void Do(Model.Framework.ICommandInputData command) => model.Process(command, Model.GameModelContext.CommandProcessorType.Client);
+        foreach (var quest in model.Definitions.GetQuestDefinitions().TakeWhile(static q => q.QuestLineIdRaw < 3))
+        {
+            Do(new QuestAcceptInput(quest.Id));
+            foreach (var step in model.Definitions.GetQuestStepDefinitionsByQuestId(quest.Id))
+            {
+                foreach (var objective in model.Definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
+                {
+                    if (objective.RequiredMaterialId != 0) Gain(game, objective.RequiredMaterialId, objective.RequiredMaterialAmount);
+                    Do(new QuestObjectiveCompleteInput(objective.Id));
+                }
+                Do(new QuestStepCompleteInput(step.Id));
+                game.Run.Step();
+            }
+        }
+        game.TakeRewards();
+        Gain(game, (int)MaterialIdEnum.FAME, 3 - model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME));
+        game.Run.Run(1);
+        game.Run.Tap("3/20");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestActLockedPopupBehaviour>());
     }
 
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>

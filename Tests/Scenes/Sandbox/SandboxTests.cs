@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game.Sandbox;
 using Quarrymoor.Game.Sandbox.Panels;
@@ -59,6 +60,19 @@ public sealed class SandboxTests : IDisposable
     }
 
     [Fact]
+    public void TheDoorOpensForWhoeverStandsBeforeIt()
+    {
+        var (door, surveyor) = (First<EntityDoor>(), _run.Host.Root.AllBelow<NPCCharacter>().Find(c => c.Object.Name == "Surveyor")!);
+        var away = surveyor.Transform.Position;
+        foreach (var (at, opens) in new[] { (door.Transform.Position + Vector3.UnitX * .8f, true), (away, false) })
+        {
+            surveyor.Transform.Position = at;
+            _run.Run(.1);
+            Assert.Equal(opens, door.IsOpen);
+        }
+    }
+
+    [Fact]
     public void AChangeInAWindowReachesTheLightAndOnlyWhatWasChanged()
     {
         var (light, window) = (Master.WorldScene!.UnlitSystem!, Window("Light"));
@@ -78,6 +92,26 @@ public sealed class SandboxTests : IDisposable
         _run.Tap("Light");
         _run.Run(1.5);
         Assert.True(window.ModuleStates is { IsOpen: false, IsDocked: true });
+    }
+
+    /// <summary>Dropped far from its tab a window opens there, dropped on it it goes back; and none hides another.</summary>
+    [Fact]
+    public void WindowsAreDraggedAndMakeRoomForEachOther()
+    {
+        var (light, mist) = (Window("Light"), Window("Mist"));
+        var tab = ((RectTransform)light.Transform).Center;
+        _run.Drag(tab, tab + new Vector2(300, -200));
+        _run.Run(1);
+        Assert.True(light.ModuleStates is { IsOpen: true, IsDocked: false });
+        _run.Drag(((RectTransform)light.Transform).Center, tab + new Vector2(10, -5));
+        _run.Run(1.5);
+        Assert.True(light.ModuleStates is { IsOpen: false, IsDocked: true });
+        _run.Tap("Light");                                                            // a drag before takes no tap away
+        _run.Run(1.5);
+        Assert.True(light.ModuleStates.IsOpen);
+        _run.Tap("Mist");
+        _run.Run(1.5);
+        Assert.Equal((false, true), (light.ModuleStates.IsOpen, mist.ModuleStates.IsOpen));
     }
 
     /// <summary>All that a place may change is chosen by its name, and goes from here into its plan.</summary>

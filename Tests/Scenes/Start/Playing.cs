@@ -117,6 +117,18 @@ internal sealed class Playing : IDisposable
         Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null
         && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
+    /// <summary>What the backend keeps of the only player, before they enter.</summary>
+    public void Write(string record, string json)
+    {
+        string folder = Host.Get<Application>().DataFolder.File("backend");
+        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
+        database.Open();
+        using var command = new SqliteCommand("INSERT OR REPLACE INTO record SELECT id, $name, $json FROM player", database);
+        command.Parameters.AddWithValue("$name", record);
+        command.Parameters.AddWithValue("$json", json);
+        command.ExecuteNonQuery();
+    }
+
     /// <summary>Ends the program as its window does, and starts it again over the same files.</summary>
     public Playing Reopen()
     {

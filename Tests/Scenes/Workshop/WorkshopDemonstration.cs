@@ -23,6 +23,15 @@ public class WorkshopDemonstration : Demonstration
         play.Context.ScreenManager.ShowScreen(ScreenEnum.InGame);
         Run.Run(.5);
         Run.Tap("debug");
+        Run.Tap("movement");
+        Run.Tap("thing, or its cell: 5 9");
+        Run.Type("lever");
+        Run.Tap("payload: { … }");
+        Run.Type("payload: { DataVersion: 1, ActionType: 2, Time: 1, IsAxisZ: true, FinalRotation: { x: 0, y: 0, z: 40 } }");
+        Run.Tap("move it");
+        Run.Run(2);
+        yield return "a movement is tried out";
+        Run.Tap("movement");
         foreach (string button in new[] { "location", "positions", "energy costs", "action log", "finger cursor" }) Run.Tap(button);
         Run.Tap("dig all");
         Run.Devices.Position = play.OnScreen(5, 4);

@@ -64,6 +64,41 @@ public sealed class WorkshopTests : IDisposable
         Assert.Empty(log.ActionsLog);
     }
 
+    /// <summary>
+    /// A line is pasted from a plan, once more while it still moves, and then an impossible one. The thing is named, or stands in a cell.
+    /// </summary>
+    [Theory, InlineData("lever"), InlineData("cell")]
+    public void AMovementIsTriedOutBeforeItIsWritten(string name)
+    {
+        var play = Play("--workshop");
+        var lever = play.Tile("lever").Transform;
+        var at = lever.Position;
+        _run.Tap("debug");
+        _run.Tap("movement");
+        _run.Tap("thing, or its cell: 5 9");
+        _run.Type(name == "cell" ? $"{at.X} {at.Z}" : name);
+        _run.Tap("payload: { … }");
+        _run.Type("- { id: up, payload: { DataVersion: 1, ActionType: 0, Time: 2, IsRelative: true, "
+            + "FinalPosition: { DecorationActionPositionTypeRaw: 1, Absolute: { x: 0, y: 2, z: 0 } } } }");
+        for (int i = 0; i < 2; i++)
+        {
+            _run.Tap("move it");
+            _run.Run(1);
+            Assert.Equal(at.Y + 1, lever.Position.Y, .1f);
+        }
+        _run.Run(2);
+        Assert.Equal(at.Y + 2, lever.Position.Y, .01f);
+        _run.Tap("movement");
+        Assert.Equal(at, lever.Position);
+        _run.Tap("movement");
+        _run.Tap("payload: { … }");
+        _run.Type("}");
+        _run.Tap("move it");
+        _run.Step();
+        Assert.Equal(at, lever.Position);
+        Assert.DoesNotContain("Location:UpdateDecoration", play.Sent);
+    }
+
     [Fact]
     public void AnAnimatedListIsTriedOutWithKeys()
     {
@@ -105,6 +140,35 @@ public sealed class WorkshopTests : IDisposable
             game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
             && view.GetLocationId().Id == TestContent.Moor, 30);
         Assert.False(game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
+    }
+
+    /// <summary>The one that was left for it when no name is written, or any other.</summary>
+    [Theory, InlineData(""), InlineData(TestContent.Yard)]
+    public void APlaceIsSetBackWhereItIsChosen(string written)
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Arguments = ["--workshop"];
+        game.Enter();
+        TileSessionData Stone() => game.Presentation.GameModelContext.GetCurrentLocation()!.GetTileSessionData(new("stone8x6"))!;
+        game.Run.Tap("debug");
+        game.Run.Tap("dig all");
+        game.Run.RunUntil(() => Stone().IsDestroyed, 20);
+        game.Run.Tap("debug");
+        game.Run.Run(2);
+        game.TakeRewards();
+        game.Run.Tap("debug");
+        game.Run.Tap("choose a place");
+        game.Run.Tap("debug");
+        game.Run.RunUntil(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.GameOrEditorSelectorScene));
+        game.Run.Run(.5);
+        game.Run.Tap("this place");
+        game.Run.Type(written);
+        game.Run.Tap("reset it");
+        game.Run.Run(.5);
+        game.Run.Tap("the last place");
+        game.Run.Run(1);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 30);
+        Assert.False(Stone().IsDestroyed);
     }
 
     /// <summary>

@@ -43,6 +43,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     private void TellPointer()
     {
         if (Location?.IsLocationInitialized() != true) return;
+        TriggerEvent(new DebugPanelCameraPositionEvent(Location.Camera.Transform.Position));
         var (from, direction) = Location.Camera.Ray(Host.Get<InputState>().Position);
         if (Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer)) is { } hit && TileOf(hit) is { } tile)
             TriggerEvent(new DebugPanelMousePositionEvent(GetHitGridPosition(tile, hit.Point)));

@@ -1,4 +1,6 @@
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Location.Visuals;
 
@@ -16,6 +18,11 @@ public sealed class AnimationHandler : AssetAnimationBase
 
     /// <summary>The number of its sound by the name of the clip.</summary>
     public IReadOnlyDictionary<string, int> Sounds { get; set; } = new Dictionary<string, int>();
+    /// <summary>Particles by the name of the clip; those of the clip before stop.</summary>
+    public IReadOnlyDictionary<string, IReadOnlyList<Particles>> Particles { get; set; } =
+        new Dictionary<string, IReadOnlyList<Particles>>();
+    /// <summary>What is only seen after the clip of that name, until another one comes.</summary>
+    public IReadOnlyDictionary<string, SceneObject> Slots { get; set; } = new Dictionary<string, SceneObject>();
     public float OpenSpeed { get; set; } = 1;
 
     public override void Open(bool instantMove)
@@ -43,7 +50,7 @@ public sealed class AnimationHandler : AssetAnimationBase
     {
         if (IsOpen && Has("Open") && Has("Close"))
         {
-            PlaySound("Block", instantMove);
+            PlayEffects("Block", instantMove);
             return;
         }
         Play("Block", instantMove);
@@ -54,7 +61,8 @@ public sealed class AnimationHandler : AssetAnimationBase
 
     private void Play(string clip, bool instant)
     {
-        PlaySound(clip, instant);
+        PlayEffects(clip, instant);
+        foreach (var (name, slot) in Slots) slot.Active = name == clip;
         if (Clips?[clip] is not { } state) return;
         if (instant)
         {
@@ -67,9 +75,13 @@ public sealed class AnimationHandler : AssetAnimationBase
         Clips.CrossFade(clip, state.Length <= Short ? 0 : Fade);
     }
 
-    private void PlaySound(string clip, bool instant)
+    private void PlayEffects(string clip, bool instant)
     {
-        if (!instant && Sounds.TryGetValue(clip, out int sound)) Keyword?.PlaySound(sound);
+        if (instant) return;
+        if (Sounds.TryGetValue(clip, out int sound)) Keyword?.PlaySound(sound);
+        if (!Particles.TryGetValue(clip, out var wanted)) return;
+        foreach (var others in Particles.Values) foreach (var one in others) one.Stop();
+        foreach (var one in wanted) one.Play();
     }
 
     /// <summary>Through an open door one taps what lies behind.</summary>

@@ -7,14 +7,21 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>Movements by number, for things that scripts set in motion. Those that go on and on may make way for others.</summary>
 public sealed class AssetAnimationAdvancedHandler : Component
 {
+    /// <param name="AnimationName">as people read it; none: that of the clip</param>
     public sealed record AnimationClipSlot(string ClipName, int LogicID = 0, float Speed = 1, Wrap Mode = Wrap.Once,
         bool IsSuspendableByOtherAnimationSlot = false, int SoundId = 0, AssetParticleGroup? ParticleGroup = null,
-        float ParticleGroupStartDelay = 0);
+        float ParticleGroupStartDelay = 0, string? AnimationName = null);
 
     private Clips? AnimComp => field ??= Get<Clips>();
     private Editor_AssetKeyword? Keyword => field ??= Get<Editor_AssetKeyword>();
 
     public IReadOnlyList<AnimationClipSlot> AssetAnimationSlotList { get; set; } = [];
+    /// <summary>Moves from the beginning; -1 rests.</summary>
+    public int PlayOnStart_AnimationID { get; set; } = -1;
+
+    protected override void OnStart() => PlayAnimationSlot(PlayOnStart_AnimationID);
+
+    public List<string> GetAnimationSlotList() => [.. AssetAnimationSlotList.Select(static s => s.AnimationName ?? s.ClipName)];
 
     public void PlayAnimationSlot(int slotId, bool instant = false)
     {

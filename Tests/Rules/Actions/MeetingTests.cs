@@ -1,0 +1,61 @@
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
+using Xunit;
+
+namespace Quarrymoor.Rules.Actions;
+
+/// <summary>Two want the same thing at the same time.</summary>
+public sealed class MeetingTests
+{
+    /// <summary>The stone goes where the script wants it, nobody drags it from afar, and the player's hands are free.</summary>
+    [Theory]
+    [InlineData("move_draggable", 0f), InlineData("move_draggable", .5f)]
+    [InlineData("draggable_move_by_actor", 0f), InlineData("draggable_move_by_actor", .5f)]
+    public void AStoneThatAScriptTakesAwayIsHeldNoLonger(string name, float dragged)
+    {
+        var stretch = new Stretch([".......", "@O.....", "....M.."], script: rows => rows.Actions.Add(new() { Id = "take",
+            NameString = name, TileIdRaw = "O1x1", DestinationTileIdRaw = "g4x2", ActorIdRaw = "maud", ActorDestinationTileIdRaw = "g5x2" }));
+        stretch.Hold("O1x1");
+        if (dragged > 0) stretch.Drag(5, 1).Run(dragged);
+        Do(stretch, "take");
+        stretch.Run(4);
+        stretch.Rest();
+        var stone = stretch.Location.GetTileSessionData(new("O1x1"))!;
+        Assert.Equal((new TileId("g4x2"), null), (stone.Position, stone.GrabbedBy));
+        Assert.Equal(stretch.Cell(4, 2), stretch.QueueManager.GetTile(stone.TileDefinitionId).GetLevelComponentMovable().GetTilePosition());
+        Assert.Null(stretch.Hands.DraggableData);
+        Assert.Single(stretch.Told, "Location:ReleaseDraggable");
+        Assert.Empty(stretch.Complaints);
+    }
+
+    /// <summary>A second script begins before the first one has shown all it did: what is seen at the end is what the model says.</summary>
+    [Fact]
+    public void TheLaterScriptIsSeen()
+    {
+        var stretch = new Stretch(["@T", "vw"], script: static rows =>
+        {
+            rows.Tiles.Find(static t => t.IdRaw == "v0x0")!.WaterHeightsRaw = "[0,3,2.5]";
+            rows.Tiles.Find(static t => t.IdRaw == "v0x0")!.WaterValveLastPosition = 3;
+            rows.Actions.Add(new() { Id = "fill", NameString = "switch_water_valve_to_next_position", TileIdRaw = "v0x0" });
+            foreach (int quarters in new[] { 1, 3 })
+                rows.Actions.Add(new() { Id = $"turn{quarters}", NameString = "rotate_to", TileIdRaw = "T1x1", RotationDirectionRaw = "right",
+                    RotationSteps = quarters });
+        });
+        Do(stretch, "fill");
+        Do(stretch, "turn3");
+        stretch.Run(.7f);
+        Do(stretch, "fill");
+        Do(stretch, "turn1");
+        stretch.Run(.1f);
+        float water = stretch.QueueManager.GetTile(new("w1x0")).GetLevelComponentMovable().GetPosition().Y;
+        Assert.InRange(water, .7f, 1);                                             // no jump
+        stretch.Run(4);
+        Assert.Equal(2.5f, stretch.QueueManager.GetTile(new("w1x0")).GetLevelComponentMovable().GetPosition().Y, 1e-4f);
+        Assert.Equal("left", stretch.Location.GetTileSessionData(new("T1x1"))!.Rotation);
+        Assert.Equal(-90, stretch.QueueManager.GetTile(new("T1x1")).GetLevelComponentMovable().GetRotationEuler().Y, .01f);
+        Assert.Empty(stretch.Complaints);
+    }
+
+    private static void Do(Stretch stretch, string row) =>
+        stretch.QueueManager.CreateAndStartActionsQueue(new([row], [0f], default), null, null);
+}
