@@ -2,6 +2,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -33,6 +34,16 @@ public sealed class AutoPopupTests : IDisposable
     private void Arrive() =>
         _play.Context.EventAggregator.Trigger(new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent());
 
+    /// <summary>Each is a star.</summary>
+    private MapIslandData IslandOfThreeStones()
+    {
+        _play.Model.MapModel.DiscoverIslandOf(new(TestContent.Yard));
+        var island = _play.Model.MapModel.GetMapIslandData(new(1))!;
+        (island.DestroyableTileProgressTotal, island.ChestTileProgressTotal) = (3, 0);
+        island.ArtifactPartTileProgressTotal = 0;
+        return island;
+    }
+
     /// <summary>Takes what is offered, with two taps where one is enough, until nothing comes any more.</summary>
     private void TakeAll()
     {
@@ -57,10 +68,7 @@ public sealed class AutoPopupTests : IDisposable
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);        // two levels
         Arrive();
         Arrive();
-        model.MapModel.DiscoverIslandOf(new(TestContent.Yard));
-        var island = model.MapModel.GetMapIslandData(new(1))!;
-        island.DestroyableTileProgressTotal = 3;
-        island.AddDestroyableTileProgress();
+        IslandOfThreeStones().AddDestroyableTileProgress();
         TakeAll();
         Assert.Equal(["LocationCompletion", "LevelUp", "GiftClaim", "GiftClaim", "LevelUp"], _opened);
         Assert.Equal(3, model.PlayerModelReadOnly.Level);
@@ -71,10 +79,7 @@ public sealed class AutoPopupTests : IDisposable
     [Fact]
     public void NoStarIsLost()
     {
-        var map = _play.Model.MapModel;
-        map.DiscoverIslandOf(new(TestContent.Yard));
-        var island = map.GetMapIslandData(new(1))!;
-        island.DestroyableTileProgressTotal = 3;
+        var island = IslandOfThreeStones();
         island.AddDestroyableTileProgress();
         _run.RunUntil(() => _opened.Count > 0);
         island.AddDestroyableTileProgress();
