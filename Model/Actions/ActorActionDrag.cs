@@ -210,12 +210,24 @@ public sealed class ActorActionDrag : ActionBase
         _feet.SetWalkAnimationSpeed(0);
         _held.Draggable.SoundStopDrag();
         _held.SetActive(true);
-        if (_next > 0) Tell(GetCommandProcessorType(), _actorPath[.._next], _tilePath[.._next]);
+        TellWay();
         if (_hasMoved) Location.GetEventAggregator().Trigger(new ActorActionDragMoveEvent());
     }
 
+    /// <summary>The backend hears of the cells that it does not know yet.</summary>
+    private void TellWay()
+    {
+        if (_next == 0) return;
+        Tell(GetCommandProcessorType(), _actorPath[.._next], _tilePath[.._next]);
+        _actorPath.RemoveRange(0, _next);
+        _tilePath.RemoveRange(0, _next);
+        _next = 0;
+    }
+
+    /// <summary>Whoever leaves in the middle finds the thing where they have left it.</summary>
     protected override void OnKill()
     {
+        TellWay();
         _held.Draggable.SoundStopDrag();
         _held.SetActive(false);
     }
