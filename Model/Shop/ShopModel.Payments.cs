@@ -8,7 +8,7 @@ namespace Quarrymoor.Model.Shop;
 public sealed partial class ShopModel
 {
     private readonly OrderedDictionary<int, VerifiedPaymentData> _verifiedPayments = [];
-    private readonly HashSet<int> _claimedPayments = [];
+    private readonly HashSet<int> _claimedPayments = [], _unknownPayments = [];
 
     public VerifiedPaymentData? GetNextVerifiedPayment() => _verifiedPayments.Count == 0 ? null : _verifiedPayments.GetAt(0).Value;
 
@@ -25,9 +25,15 @@ public sealed partial class ShopModel
     internal bool UpdatePayment(PaymentsServerData.TransactionVO transaction)
     {
         int id = transaction.TransactionId;
-        if (_verifiedPayments.ContainsKey(id) || _claimedPayments.Contains(id)
-            || ReferenceId.ToReferenceId(transaction.ReferenceId) is not { } reference
-            || GetRewardFromOffer(reference.PackId, reference.TableName) is not { } reward) return false;
+        if (_verifiedPayments.ContainsKey(id) || _claimedPayments.Contains(id) || _unknownPayments.Contains(id)
+            || ReferenceId.ToReferenceId(transaction.ReferenceId) is not { } reference) return false;
+        if (GetRewardFromOffer(reference.PackId, reference.TableName) is not { } reward)
+        {
+            _unknownPayments.Add(id);
+            Log.Error($"Payment {id} is for pack {reference.PackId} of '{reference.TableName}', which does not exist. It waits unrewarded.",
+                "InAppPurchasesService");
+            return false;
+        }
         _verifiedPayments.Add(id, new(id, reference, reward));
         if (!Data.PaymentData.Verified.Exists(t => t.TransactionId == id)) Data.PaymentData.Verified.Add(transaction);
         return true;

@@ -51,7 +51,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
     /// <param name="isOnPopup">it belongs to a popup, and comes while that is open</param>
     public SequenceNode[] Steps(Func<SequenceData, Banner?> banner, bool isOnPopup = false) =>
     [
-        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsSafeToOpenPopup()),
+        new SequenceNodeWaitFunction(_ => isOnPopup || PopupQueueBehaviour.IsCalm()),
         new SequenceNodeCallFunction(data => data.Add(Shown, banner(data))),
         new SequenceNodeInitTargetBehaviour(this),
         new SequenceNodeAnimGraph(Graph, input: "In"),
@@ -65,7 +65,7 @@ public static class BannerPieces
     public static BannerBehaviour Banner(this UiBuilder ui)
     {
         BannerBehaviour banner = null!;
-        var card = ui.Piece("card", Place.TopRight(12, 116, 380, 84), b =>
+        var card = ui.Piece("card", Place.TopRight(96, 112, 380, 76), b =>
         {
             b.Object.Add<Group>(g => g.Alpha = 0);
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");

@@ -69,10 +69,12 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
     }
 
     /// <summary>The part of the interface that waited for this level.</summary>
+    internal static UiLockDefinition? OpenedBy(int level) => Context.GameModelContext.Definitions.GetUiLockDefinitions().FirstOrDefault(l =>
+        l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
+
     private void ShowOpened(int level)
     {
-        var opened = Context.GameModelContext.Definitions.GetUiLockDefinitions().FirstOrDefault(l =>
-            l.Condition == UiLockConditionEnum.player_level && l.Value == $"{level}");
+        var opened = OpenedBy(level);
         _opened.Object.Active = opened != null && UnlockTexts.Of(opened.Name) != null;
         ((RectTransform)_rewards.Transform).Set(Place.Top(_opened.Object.Active ? 106 : 156, 560, 128));
         if (opened == null || UnlockTexts.Of(opened.Name) is not { } texts) return;

@@ -48,6 +48,7 @@ public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
         else
         {
             if (_wasLocked) ComeIn();
+            _wasLocked = false;                                         // several finds may come in one frame, and it goes at its end
             Destroy();
         }
     }

@@ -105,7 +105,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         {
             _pendingPet = false;
             if (string.IsNullOrEmpty(pet.PetName)) _context.PopupManager.Open(new FoundPet());
-        }, PopupQueueBehaviour.LevelUpPopupPriority);
+        }, PopupQueueBehaviour.SpecialOfferPopupPriority);
     }
 
     private void OnSpecialOfferReceived(ShopModel.OnSpecialOfferReceivedEvent _) => CheckSpecialOffer();
@@ -155,14 +155,17 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     {
         _surveyShown = true;
         _context.GameModelContext.Process(new SurveyPresentInput(survey), GameModelContext.CommandProcessorType.Server);
-        PopupQueueBehaviour.Enqueue(() => _context.PopupManager.Open(new Survey(survey)), PopupQueueBehaviour.LevelUpPopupPriority);
+        PopupQueueBehaviour.Enqueue(() =>
+        {
+            if (_context.GameModelContext.SurveyModelReadOnly.GetSurvey(survey) != null) _context.PopupManager.Open(new Survey(survey));
+        }, PopupQueueBehaviour.LevelUpPopupPriority);
     }
 
     /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>
     private void OnStarsWon(MapIslandData.MapStarCompletionRewardReadyToCollectEvent e)
     {
-        bool isOnItsWay = _wonStars.ContainsKey(e.MapIslandId);
-        _wonStars[e.MapIslandId] = e;
+        bool isOnItsWay = _wonStars.TryGetValue(e.MapIslandId, out var before);
+        _wonStars[e.MapIslandId] = e with { TrackDwh = e.TrackDwh || before.TrackDwh };
         if (!isOnItsWay) PopupQueueBehaviour.Enqueue(() => OpenStars(e.MapIslandId), PopupQueueBehaviour.LocationCompletionPopupPriority);
     }
 

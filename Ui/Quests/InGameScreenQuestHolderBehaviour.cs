@@ -7,9 +7,11 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
+using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Quests;
 
@@ -28,14 +30,14 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     {
         var pulse = new SequenceNodeAnimGraph(dataKey: QuestStepHolderBehaviour.Item);
         var talk = new SequenceNodeCallFunction(_ => QuestStepHolder.CheckHiddenTalkToObjectives());
-        SequenceNode[] stepDone = [new SequenceNodeDelay(.6f), .. Banner.Steps(StepDone),
-            new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI())];
+        SequenceNode rebuild = new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI());
         _sequences = Object.Add<SequenceControllerBehaviour>()
             .Has("IncrementObjective", pulse).Has("DoneObjective", pulse)
             .Has("MaterialIncrementObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse)
                 .Has("MaterialDoneObjective", QuestStepHolderBehaviour.WaitForFinds(), pulse, talk)
-            .Has("QuestStepCompleted", stepDone)
-                .Has("LastQuestStepCompleted", new SequenceNodeCallFunction(_ => QuestStepHolder.RebuildUI()))
+            .Has("QuestStepCompleted", new SequenceNodeDelay(.6f), new SequenceNodeWaitFunction(static _ => PopupQueueBehaviour.IsCalm()),
+                new SequenceNodeConditionFunction(IsQuestOver, "LastQuestStepCompleted", "StepDone"))
+                .Has("StepDone", [.. Banner.Steps(StepDone), rebuild]).Has("LastQuestStepCompleted", rebuild)
             .Has("AchievementCompleted", Banner.Steps(AchievementCompletedNotification.BannerOf))
                 .Has("Unlocked", Banner.Steps(static data => data.Get<Banner>("Unlocked")));
         QuestStepHolder.SequenceController = _sequences;
@@ -77,12 +79,20 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             _sequences.RunOrScheduleSequence("AchievementCompleted", new SequenceData().Add("AchievementId", evt.AchievementDefinitionId));
     }
 
+    /// <summary>What came with a new level has been read there.</summary>
     private void OnUnlocked(UiUnlockedEvent evt)
     {
+        if (LevelUpPopupBehaviour.OpenedBy(Context.GameModelContext.PlayerModelReadOnly.Level)?.Name == evt.Name) return;
         if (UnlockTexts.Of(evt.Name) is { } opened)
             _sequences.RunOrScheduleSequence("Unlocked",
                 new SequenceData().Add("Unlocked", new Banner(opened.Title, opened.Text, [Host.Get<Assets>().Get<Picture>(opened.Icon)])));
     }
+
+    /// <summary>What the next step asks for was there already, and the whole quest has been celebrated.</summary>
+    private static bool IsQuestOver(SequenceData data) =>
+        data.Get<QuestObjectiveDefinition>($"{QuestStepHolderBehaviour.Objective}0") is { } objective
+        && Context.GameModelContext.Definitions.GetQuestStepDefinition(objective.QuestStepId) is { } step
+        && Context.GameModelContext.QuestsModelReadOnly.IsQuestCompleted(step.QuestId);
 
     /// <summary>The finished step as a row of what it asked for.</summary>
     private Banner StepDone(SequenceData data)

@@ -11,6 +11,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.Sequences;
 using Quarrymoor.World.Popups;
@@ -127,6 +128,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _rewardHasBeenDoubled = true;
         _doubleRewardButton.Object.Active = false;
         _doubleableRewardsPanel.AnimateAmountOfDoubleableItems();
+        Context.EventAggregator.Trigger(new TutorialHideHandEvent());
     }
 
     private void OnClaimRewardClicked()
@@ -140,6 +142,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             Context.GameModelContext.Process(claim, GameModelContext.CommandProcessorType.Server));
         _wasClaimed = true;
         Context.EventAggregator.Trigger(new TutorialQuestCompleteRewardsClaimedEvent());
+        Context.EventAggregator.Trigger(new TutorialHideHandEvent());
     }
 
     public override void OnBackButtonPressed() { }

@@ -7,6 +7,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Popups;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
@@ -138,8 +139,9 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     {
         var model = Context.GameModelContext;
         var (quests, tutorial, tank) = (model.QuestsModelReadOnly, model.TutorialModelReadOnly, model.EnergyTankModelReadOnly);
-        // a popup that is on its way out counts as closed
-        yield return new(0, !IsAllPopupsClosed || Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing));
+        // a popup that is on its way out counts as closed, one that is on its way in as open
+        yield return new(0, !IsAllPopupsClosed || !PopupQueueBehaviour.IsAnyWaiting
+            && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing));
         yield return new(ExcludeChosenScreen ? 5 : 4, Context.ScreenManager.ActiveScreen == ScreenCondition != ExcludeChosenScreen);
         yield return new(6, CompletedTutorialSequences.All(id => tutorial.IsTutorialSequenceCompleted(new(id))));
         yield return new(0, !IncompleteTutorialSequences.Any(id => tutorial.IsTutorialSequenceCompleted(new(id))));

@@ -23,6 +23,12 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     public static bool IsSafeToOpenPopup() =>
         !Context.PopupManager.IsAnyVisibleInstance() && Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
 
+    /// <summary>Some popup is about to open.</summary>
+    public static bool IsAnyWaiting => Host.Current.Get<HostQueue>().Queue is { _popupQueue.Count: > 0 };
+
+    /// <summary>What is shown now will be seen: nothing covers it, nor is about to.</summary>
+    public static bool IsCalm() => !IsAnyWaiting && IsSafeToOpenPopup();
+
     protected override void Update()
     {
         if (_popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup()) return;

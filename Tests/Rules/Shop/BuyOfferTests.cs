@@ -84,6 +84,7 @@ public sealed class BuyOfferTests
         }));
         Assert.Null(shop.GetNextVerifiedPayment());
         Assert.Equal((2, 2), (game.Amount(MaterialIdEnum.GEM), game.Sent.Count));
-        Assert.All(game.Complaints, static c => Assert.Contains("'offer_hat' is not handled", c));
+        // each that nobody can reward is told once
+        Assert.Equal([1, 1], new[] { "Payment 2 is", "Payment 3 is" }.Select(p => game.Complaints.Count(c => c.Contains(p))));
     }
 }

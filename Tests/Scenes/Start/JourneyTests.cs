@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarrymoor.Art;
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
@@ -21,7 +20,7 @@ namespace Quarrymoor.Scenes.Start;
 /// <summary>Whatever a place has begun when the player leaves it, the next screen is whole.</summary>
 public sealed class JourneyTests
 {
-    private const string Camp = "GUI307", Map = "GUI306";
+    private const string Camp = "icons/camp", Map = "icons/map";
     private static readonly Vector3 Exit = new(4, 0, 0), Pell = new(2, .6f, 3);
 
     /// <summary>Two taps in the real game: one on the world, a moment later one on a button.</summary>
@@ -34,7 +33,7 @@ public sealed class JourneyTests
         void TapWorld(Vector3 at) =>
             run.Tap(game.LocationInitializerManagerBehaviour!.Camera.ToScreen(at) is var p ? new Vector2(p.X, p.Y) : default);
         // also through a curtain, in vain
-        void TapButton(string key) => run.Tap(((RectTransform)run.Shown(LocalizationProvider.Translate(key)).Transform).Center);
+        void TapButton(string icon) => run.Tap(((RectTransform)run.Shown(icon).Transform).Center);
         bool IsFree() => !game.PopupManager.IsAnyVisibleInstance();
 
         game.UiLockManager.DEBUG_IS_ALL_UI_UNLOCKED = true;

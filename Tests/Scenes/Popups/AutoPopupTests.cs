@@ -1,0 +1,102 @@
+using Quarrymoor.Art;
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Map;
+using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
+using Quarrymoor.Scenes.Location;
+using Quarrymoor.Ui.Locks;
+using Quarrymoor.World.Location;
+using Quarrymoor.World.Popups;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Popups;
+
+/// <summary>The popups that nobody taps for: which comes first, and that none is lost or comes twice.</summary>
+public sealed class AutoPopupTests : IDisposable
+{
+    private readonly HeadlessHost _run = new();
+    private readonly LocationPlay _play;
+    private readonly List<string> _opened = [];
+
+    public AutoPopupTests()
+    {
+        ArtCatalogue.AddTo(_run.Host, TestContent.Folder);
+        _play = new(_run.Host.Create("Test"), TestContent.Yard);
+        _play.HearOut(_run);
+        _play.Context.EventAggregator.Register<OnPopupOpenedEvent>(e => _opened.Add(EveryPopupDemonstration.NameOf(e.Popup.GetType())));
+    }
+
+    public void Dispose() => _run.Dispose();
+
+    private void Arrive() =>
+        _play.Context.EventAggregator.Trigger(new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent());
+
+    /// <summary>Each is a star.</summary>
+    private MapIslandData IslandOfThreeStones()
+    {
+        _play.Model.MapModel.DiscoverIslandOf(new(TestContent.Yard));
+        var island = _play.Model.MapModel.GetMapIslandData(new(1))!;
+        (island.DestroyableTileProgressTotal, island.ChestTileProgressTotal) = (3, 0);
+        island.ArtifactPartTileProgressTotal = 0;
+        return island;
+    }
+
+    /// <summary>Takes what is offered, with two taps where one is enough, until nothing comes any more.</summary>
+    private void TakeAll()
+    {
+        for (int calm = 0; calm < 4; calm++)
+        {
+            _run.Run(.5);
+            if (_play.Context.PopupManager.GetActualInstance() is not { IsClosing: false } popup) continue;
+            calm = 0;
+            _run.Run(1.2);
+            var take = ((RectTransform)_run.Shown("Take it").Transform).Center;
+            _run.Tap(take);
+            _run.Tap(take);
+            _run.RunUntil(() => popup.IsClosing || !popup.IsVisible);
+        }
+    }
+
+    [Fact]
+    public void TheyComeOneByOneTheMostImportantFirst()
+    {
+        var model = _play.Model;
+        foreach (string gift in new[] { "first", "second" }) model.GiftModel.AddGift(new(new(gift), new([new(MaterialIdEnum.COINS, 3)])));
+        model.MaterialsModel.AddMaterial((int)MaterialIdEnum.XP, 40, MaterialsSourceTypeEnum.PICKUP);        // two levels
+        Arrive();
+        Arrive();
+        IslandOfThreeStones().AddDestroyableTileProgress();
+        TakeAll();
+        Assert.Equal(["LocationCompletion", "LevelUp", "GiftClaim", "GiftClaim", "LevelUp"], _opened);
+        Assert.Equal(3, model.PlayerModelReadOnly.Level);
+        Assert.Empty(model.GiftModelReadOnly.GetGifts());
+    }
+
+    /// <summary>Stars that are won while one is being taken follow it, also the last one, after which nothing can be dug.</summary>
+    [Fact]
+    public void NoStarIsLost()
+    {
+        var island = IslandOfThreeStones();
+        island.AddDestroyableTileProgress();
+        _run.RunUntil(() => _opened.Count > 0);
+        island.AddDestroyableTileProgress();
+        island.AddDestroyableTileProgress();
+        TakeAll();
+        Assert.Equal(["LocationCompletion", "LocationCompletion"], _opened);
+        Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
+    }
+
+    /// <summary>Several finds of one moment open the bag together.</summary>
+    [Fact]
+    public void WhatOpensIsToldOnce()
+    {
+        List<UiLockNameEnum> told = [];
+        _play.Context.EventAggregator.Register<UiUnlockedEvent>(e => told.Add(e.Name));
+        foreach (int find in new[] { 101, 104, 101 }) _play.Model.MaterialsModel.AddMaterial(find, 1, MaterialsSourceTypeEnum.PICKUP);
+        _run.Run(1);
+        Assert.Equal([UiLockNameEnum.inventory_button], told);
+    }
+}
