@@ -94,6 +94,8 @@ public sealed class SceneObject
     public void Destroy(double seconds) => Host.Life.Destroy(this, seconds);
     /// <summary>Does all of it inside the call.</summary>
     public void DestroyNow() => Host.Life.DestroyNow(this);
+    /// <summary>It stays, and is empty.</summary>
+    public void DestroyChildren() { foreach (var child in _children.ToArray()) child.Destroy(); }
 
     // ---- place in the tree
 

@@ -7,7 +7,6 @@ namespace Quarrymoor.World;
 
 public static class SceneObjectUtils
 {
-    public static void DestroyChildren(this SceneObject parent) { foreach (var child in parent.Children.ToArray()) child.Destroy(); }
     public static void CopyPositionAndRotation(this Transform transform, Transform source) =>
         transform.SetWorld(source.Position, source.Rotation, transform.WorldScale);
 }

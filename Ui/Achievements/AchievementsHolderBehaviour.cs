@@ -36,7 +36,7 @@ public sealed class AchievementsHolderBehaviour : ThornEngineBehavior<Presentati
 
     public void Init()
     {
-        foreach (var old in _list.Object.Children.ToArray()) old.Destroy();
+        _list.Object.DestroyChildren();
         var achievements = Context.GameModelContext.AchievementsModelReadOnly;
         _list.Object.With(list =>
         {

@@ -118,7 +118,7 @@ public sealed class DailyRewardsHolderBehaviour : ThornEngineBehavior<Presentati
     public void Deinit()
     {
         _items.Clear();
-        foreach (var old in _scrollView.Content.Object.Children.ToArray()) old.Destroy();
+        _scrollView.Content.Object.DestroyChildren();
     }
 
     public void Show(bool active) => Object.Active = active;

@@ -29,7 +29,7 @@ public sealed class DailyTasksExpiredCollectRequestPopupBehaviour : PlainPopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        foreach (var old in _rewardsHolder.Object.Children.ToArray()) old.Destroy();
+        _rewardsHolder.Object.DestroyChildren();
         _rewardsHolder.Object.With(static grid =>
         {
             foreach (var item in Model.DailyTaskModelReadOnly.GetAllPossibleRewards(Model.Definitions))

@@ -47,7 +47,7 @@ public sealed class DailyTasksHolderBehaviour : ThornEngineBehavior<Presentation
         ShowTimeLeft();
     }
 
-    public void Deinit() { foreach (var old in _items.Children.ToArray()) old.Destroy(); }
+    public void Deinit() => _items.DestroyChildren();
     public void Show(bool active) => Object.Active = active;
 
     protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) ShowTimeLeft(); }

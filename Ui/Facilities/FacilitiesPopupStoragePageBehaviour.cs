@@ -51,7 +51,7 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
     public void Show(FacilityBuildingSlotId? targetSlotId, Mode mode, Action<FacilityPlaced> onClose)
     {
         (Object.Active, _group.Interactable, _onClose) = (true, true, onClose);
-        foreach (var old in _slotsListRoot.Object.Children.ToArray()) old.Destroy();
+        _slotsListRoot.Object.DestroyChildren();
         int count = 0;
         _slotsListRoot.Object.With(list =>
         {

@@ -37,7 +37,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         Get<Image>()!.Catches = _tapped != null;                        // else whoever taps means the world behind it
         LocalizationBehaviour.Handle(Title, banner.TitleKey);
         LocalizationBehaviour.Handle(Text, banner.TextKey);
-        foreach (var old in Pictures.Children.ToArray()) old.Destroy();
+        Pictures.DestroyChildren();
         foreach (var picture in banner.Pictures)
             Pictures.With(p =>
             p.Part<Image>("Picture", Place.At(0, 0, 56, 56), i => (i.Picture, i.KeepAspect, i.Catches) = (picture, true, false)));

@@ -16,7 +16,7 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
     /// <param name="isCertain">a tick says that nothing more needs to be done for them</param>
     public void Init(IEnumerable<ItemVO> items, bool isCertain = false)
     {
-        foreach (var old in Object.Children.ToArray()) old.Destroy();
+        Object.DestroyChildren();
         foreach (var item in items) if (item.Amount > 0) Object.With(row =>
         {
             var card = row.RewardCard(Place.At(0, 0, Width, Height));

@@ -135,7 +135,7 @@ public sealed class LaboratorySlotBehaviour : ThornEngineBehavior<PresentationCo
             Model.Process(new LaboratoryPresentRecipeInput(slot.DefinitionId), GameModelContext.CommandProcessorType.Server);
         Show(LABORATORY_SLOT_STATE_DETAIL);
         foreach (var row in new[] { _resourceContent, _rewardContent })
-            foreach (var old in row.Object.Children.ToArray()) old.Destroy();
+            row.Object.DestroyChildren();
         foreach (var item in Seen(slot.Resources)) _resourceContent.Object.With(row => row.Piece("inset", Place.At(0, 0, 116, 108), inset =>
         {
             var icon = inset.Part<Image>("Icon", Place.Top(8, 62, 62), i => (i.KeepAspect, i.Catches) = (true, false));

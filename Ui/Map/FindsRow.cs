@@ -16,7 +16,7 @@ public sealed class FindsRow : ThornEngineBehavior<PresentationContext>
     /// <summary>Without anything to show it is not there.</summary>
     public void Show(List<LootPayloadData>? finds)
     {
-        foreach (var old in Row.Object.Children.ToArray()) old.Destroy();
+        Row.Object.DestroyChildren();
         var definitions = Context.GameModelContext.Definitions;
         var seen = finds?.FindAll(f => f.ItemVo.Id != ItemType.Material
             || definitions.GetMaterialDefinition(f.ItemVo.Value)?.IsShowInInventory() == true);

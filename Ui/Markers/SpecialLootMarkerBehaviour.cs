@@ -30,7 +30,7 @@ public sealed class SpecialLootMarkerBehaviour : MarkerBaseBehaviour
     public void Init(IEnumerable<ItemVO> items, bool isExpected = false, bool isDoubled = false, Vector2? middle = null)
     {
         _isExpected = isExpected;
-        foreach (var old in _rewardsContent.Children.ToArray()) old.Destroy();
+        _rewardsContent.DestroyChildren();
         _rewards.Clear();
         foreach (var item in items)
         {

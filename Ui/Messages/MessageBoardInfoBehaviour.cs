@@ -56,7 +56,7 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
     private void CreateBodyContent(BoardMessage message)
     {
         var content = _body.Content;
-        foreach (var old in content.Object.Children.ToArray()) old.Destroy();
+        content.Object.DestroyChildren();
         content.Width = _body.Rect.Width;
         content.Object.With(body =>
         {

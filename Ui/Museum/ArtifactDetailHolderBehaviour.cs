@@ -102,7 +102,7 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
         _partsHolder.Active = !isCollected;
         _partsAmount.Text = $"{owned}/{parts.Count}";
 
-        foreach (var old in _infoHolder.Object.Children.ToArray()) old.Destroy();
+        _infoHolder.Object.DestroyChildren();
         foreach (var part in parts) _infoHolder.Object.With(list => ArtifactPartInfoHolderBehaviour.Build(list).Init(part, isCollected));
         _scrollView.Position = new(0, 1);
 
@@ -115,7 +115,7 @@ public sealed class ArtifactDetailHolderBehaviour : ThornEngineBehavior<Presenta
 
     private void ShowRewards(RewardVO reward)
     {
-        foreach (var old in _rewardsList.Object.Children.ToArray()) old.Destroy();
+        _rewardsList.Object.DestroyChildren();
         foreach (var item in reward.All)
             _rewardsList.Object.With(row => row.Price(Place.At(0, 0, 90, 40), Styles.Number).Init(item, showAmount: true));
     }

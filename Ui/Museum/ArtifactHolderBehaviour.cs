@@ -46,7 +46,7 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
         var (model, definitions) = (Context.GameModelContext.ArtifactsModelReadOnly, Context.GameModelContext.Definitions);
         bool isCollected = model.IsCollected(artifactId), isWhole = model.CanCollectArtifact(artifactId, definitions),
             isShownWhole = showSpecificPart == null && (isCollected || isWhole);
-        foreach (var old in _partsHolder.Children.ToArray()) old.Destroy();
+        _partsHolder.DestroyChildren();
         (_fullImage.Object.Active, _shadowImage.Object.Active) = (isShownWhole, !isShownWhole);
         var drawing = Context.AssetManager.GetArtifactSpritePath(artifactId).Large;
         Context.AssetManager.SetCatalogSpriteAsync(isShownWhole ? _fullImage : _shadowImage, drawing);

@@ -62,7 +62,7 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
 
     public void UpdateArtifactsList()
     {
-        foreach (var old in _cards.Object.Children.ToArray()) old.Destroy();
+        _cards.Object.DestroyChildren();
         _cards.Object.With(list =>
         {
             foreach (var slot in Context.GameModelContext.Definitions.MuseumSlotsOf(CurrentChapter.Id))

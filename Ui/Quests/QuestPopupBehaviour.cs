@@ -52,7 +52,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         LocalizationBehaviour.Handle(_questStepDescText, step.DescLocaKey).UseSmart = true;
         LocalizationBehaviour.Handle(_questStepHintText, step.HintLocaKey);
         _rewards.Init(definition.RewardsJsonRaw == null ? [] : definition.Reward!.Value.All);
-        foreach (var old in _questObjectiveContent.Object.Children.ToArray()) old.Destroy();
+        _questObjectiveContent.Object.DestroyChildren();
         bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;
         foreach (var objective in definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
             if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk)

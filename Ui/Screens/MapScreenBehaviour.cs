@@ -71,7 +71,7 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
         ClearTabs();
     }
 
-    private void ClearTabs() { foreach (var old in _tabHolder.Object.Children.ToArray()) old.Destroy(); }
+    private void ClearTabs() => _tabHolder.Object.DestroyChildren();
 
     /// <summary>It follows the camera.</summary>
     public void UpdateChapterName(QuestChapterId chapter) => LocalizationBehaviour.Handle(_chapterNameText,

@@ -56,7 +56,7 @@ public abstract class ShopCategoryContainerBehaviourBase : ThornEngineBehavior<P
 
     private void CreatePacks()
     {
-        foreach (var old in Object.Children.ToArray()) old.Destroy();
+        Object.DestroyChildren();
         var offers = Offers.ToArray();
         bool isSmall = offers.Length > MostTallCards || Array.Exists(offers, static o => o.Special != null);
         Object.With(shelf => { foreach (var offer in offers)

@@ -36,7 +36,7 @@ public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
     {
         var offer = _watch.Offer = purchase.Offer;
         LocalizationBehaviour.Handle(_titleText, offer.NameLocaKey);
-        foreach (var old in _contentHolder.Object.Children.ToArray()) old.Destroy();
+        _contentHolder.Object.DestroyChildren();
         var card = (RectTransform)OfferItemBehaviour.Build(new(_contentHolder.Object), offer, OfferItemBehaviour.ItemContext.Confirm)
             .Transform;
         var size = card.Size;

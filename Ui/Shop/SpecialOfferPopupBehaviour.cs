@@ -57,7 +57,7 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
         var definition = definitions.Get<OfferSpecialDefinition>(offer.Data.SpecialOfferDefinitionId);
         LocalizationBehaviour.Handle(_name, definition.NameLocaKey);
         InitVisuals(definition);
-        foreach (var old in _itemContainer.Object.Children.ToArray()) old.Destroy();
+        _itemContainer.Object.DestroyChildren();
         _buyButton.Object.Active = definition.OfferSpecialPack.Length > 0;
         if (definition.OfferSpecialPack is [var first, ..])
         {
@@ -96,7 +96,7 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
     protected override void OnClose()
     {
         _animGraphController.Stop();
-        foreach (var effect in _effectsHolder.Object.Children.ToArray()) effect.Destroy();
+        _effectsHolder.Object.DestroyChildren();
         _buyButton.Release();
         var closed = _offer?.Closed;
         _offer = null;

@@ -33,7 +33,7 @@ public sealed class StoreSheetPopupBehaviour : PopupOf<StoreSheet>
         _answer?.Invoke(StoreAnswer.No);
         _answer = sheet.Answer;
         _price.Text = LocalizationProvider.Translate("STORE_PRICE", sheet.Product.PriceText);
-        foreach (var old in _things.Object.Children.ToArray()) old.Destroy();
+        _things.Object.DestroyChildren();
         var pack = FindPack(sheet.Product);
         LocalizationBehaviour.Handle(_name, pack?.NameLocaKey);
         _things.Object.With(row =>

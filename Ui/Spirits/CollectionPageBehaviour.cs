@@ -73,7 +73,7 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
     {
         Select(null);
         var content = ((RectTransform)_collectionSnapToScroll.Transform).Object.Get<ScrollView>()!.Content.Object;
-        foreach (var old in content.Children.ToArray()) old.Destroy();
+        content.DestroyChildren();
         _listOfChaptersInContainer.Clear();
         var (definitions, quests) = (Context.GameModelContext.Definitions, Context.GameModelContext.QuestsModelReadOnly);
         var slots = definitions.Get<SpiritCollectionSlotDefinition>();

@@ -76,7 +76,7 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
 
     private void RebuildSlotsList(SpiritId? addedSpirit)
     {
-        foreach (var old in _scroll.Content.Object.Children.ToArray()) old.Destroy();
+        _scroll.Content.Object.DestroyChildren();
         var tank = Context.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!;
         int freeSlotsCount = 0;
         SpiritItemBehaviour? movedIn = null;

@@ -48,7 +48,7 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
 
     private void ShowSpirits(IEnumerable<SpiritDefinition> spirits)
     {
-        foreach (var old in _spiritsHolder.Object.Children.ToArray()) old.Destroy();
+        _spiritsHolder.Object.DestroyChildren();
         _spiritsHolder.Object.With(grid =>
         {
             foreach (var spirit in spirits.OrderBy(static s => s.RarityRaw)) grid.Piece("medal", Place.Fill(), medal =>
@@ -61,7 +61,7 @@ public sealed class SpiritBoxInfoPopupBehaviour : PopupOf<LanternInfo>
 
     private void ShowProbability(IEnumerable<(SpiritRarityId Rarity, float Chance)> chances)
     {
-        foreach (var old in _chancesHolder.Object.Children.ToArray()) old.Destroy();
+        _chancesHolder.Object.DestroyChildren();
         _chancesHolder.Object.With(row =>
         {
             foreach (var (rarity, chance) in chances) row.Piece("inset", Place.At(0, 0, 184, 84), inset =>

@@ -77,7 +77,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     /// <summary>Lanterns of all acts that the player has reached, a page for each chapter.</summary>
     public void ShowBoxes()
     {
-        foreach (var old in _spiritBoxItemsContainer.Children.ToArray()) old.Destroy();
+        _spiritBoxItemsContainer.DestroyChildren();
         var chapters = Model.Definitions.GetSpiritBoxDefinitionsByAct(Model.QuestsModelReadOnly.GetAct().Id)
             .OrderBy(static b => b.ActIdRaw).ThenBy(static b => b.SlotPosition)
             .GroupBy(static b => Model.Definitions.GetQuestActDefinition(b.ActId)!.QuestChapterId).ToArray();
@@ -128,7 +128,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     /// <summary>What the lanterns of this page cost.</summary>
     private void UpdateResources(List<SpiritBoxItemBehaviour> boxes)
     {
-        foreach (var old in _resources.Object.Children.ToArray()) old.Destroy();
+        _resources.Object.DestroyChildren();
         _resources.Object.With(row =>
         {
             foreach (int material in boxes.SelectMany(static b => b.BoxDefinition.Prices!.Value.All)

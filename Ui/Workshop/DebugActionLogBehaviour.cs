@@ -92,7 +92,7 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
     private void ClearLogInstances()
     {
         _logItemInstances.Clear();
-        foreach (var line in Content.Object.Children.ToArray()) line.Destroy();
+        Content.Object.DestroyChildren();
     }
 }
 

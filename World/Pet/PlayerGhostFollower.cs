@@ -51,7 +51,7 @@ public sealed class PlayerGhostFollower : TargetFollower
     /// <summary>Another coat: whatever it is doing goes on.</summary>
     public void SetSkin(Template skin)
     {
-        foreach (var old in RotateGo!.Object.Children.ToArray()) old.Destroy();
+        RotateGo!.Object.DestroyChildren();
         AnimController = skin.Build(RotateGo.Object).Object.Get<States>();
     }
 

@@ -214,7 +214,7 @@ public sealed class ListTests : IDisposable
         _view.Content.Object.Children[2].Destroy();
         _run.Run(1);
         Assert.Equal((1, 2), (snap.GetTargetIndex(), snap.PagesCount));
-        foreach (var page in _view.Content.Object.Children.ToArray()) page.Destroy();
+        _view.Content.Object.DestroyChildren();
         _run.Run(1);
         Assert.Equal(0, snap.GetTargetIndex());
     }
