@@ -40,6 +40,9 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         if (actor.SessionData.IsGhostWalkEnabled) HoldAsGhost(at);
         else if (!CanStartDrag())
         {
+            // a script has lifted or locked it since the last visit
+            if (skipSendToServerCommand) Location.ProcessReleaseDraggableCommand(GetCommandProcessorType(),
+                componentAvatarMovable.GetTilePosition(), _tileId, actor.SessionData.LocationActorDefinitionId);
             ClearQueue(forceCancel: true);
             actorComponent.DoAnimationInteractDontKnow();
         }

@@ -28,6 +28,23 @@ public sealed class MeetingTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>It stood in somebody's hands when they left. They hold it again only if it is still there.</summary>
+    [Theory, InlineData(null, true), InlineData("move_draggable", false), InlineData("lock", false)]
+    public void WhoComesBackHoldsWhatIsStillInTheirHands(string? meanwhile, bool holds)
+    {
+        var stretch = new Stretch([".@O....."], script: rows => rows.Actions.Add(new() { Id = "take", NameString = meanwhile ?? "unlock",
+            TileIdRaw = "O2x0", DestinationTileIdRaw = "g6x0" }));
+        stretch.Hold("O2x0");
+        stretch.Hands.SetDraggableData(null);                                      // the screen is another one
+        Do(stretch, "take");
+        stretch.QueueManager.InitializeLocation(stretch.Location);
+        stretch.QueueManager.RestoreDraggingActor();
+        stretch.Rest();
+        Assert.Equal(holds, stretch.Hands.DraggableData != null);
+        Assert.Equal(holds, stretch.Location.GetTileSessionData(new("O2x0"))!.GrabbedBy != null);
+        Assert.Empty(stretch.Complaints);
+    }
+
     /// <summary>A second script begins before the first one has shown all it did: what is seen at the end is what the model says.</summary>
     [Fact]
     public void TheLaterScriptIsSeen()
