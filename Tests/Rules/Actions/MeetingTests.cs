@@ -45,6 +45,20 @@ public sealed class MeetingTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>The script turns a stone while the player is on their way to do it.</summary>
+    [Fact]
+    public void AStoneIsSeenAsBothHaveTurnedIt()
+    {
+        var stretch = new Stretch(["@......T"], script: static rows => rows.Actions.Add(new() { Id = "turn", NameString = "rotate_to",
+            TileIdRaw = "T7x0", RotationDirectionRaw = "right", RotationSteps = 1 }));
+        stretch.Tap(7, 0);
+        Do(stretch, "turn");
+        stretch.Rest();
+        Assert.Equal("right", stretch.Location.GetTileSessionData(new("T7x0"))!.Rotation);
+        Assert.Equal(90, stretch.QueueManager.GetTile(new("T7x0")).GetLevelComponentMovable().GetRotationEuler().Y, .01f);
+        Assert.Empty(stretch.Complaints);
+    }
+
     /// <summary>A second script begins before the first one has shown all it did: what is seen at the end is what the model says.</summary>
     [Fact]
     public void TheLaterScriptIsSeen()
