@@ -3,6 +3,7 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
+using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Values;
 using TriggerArea = Quarrymoor.Model.Location.Definitions.LocationDefinitionGridTile.TriggerAreaIdPerTile;
@@ -12,7 +13,7 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>
 /// Pushes or pulls what the player holds, and the player goes with it, cell by cell. Each cell is paid when it is reached; who cannot
 /// pay for the whole way goes as far as they can. The backend hears of the way in one piece, and of a part of it as soon as somebody
-/// enters or leaves a trigger area.
+/// enters or leaves a trigger area, or light a lamp.
 /// </summary>
 public sealed class ActorActionDrag : ActionBase
 {
@@ -186,7 +187,7 @@ public sealed class ActorActionDrag : ActionBase
         if (entered == null && left == null && tileEntered == null && tileLeft == null)
         {
             Tell(GameModelContext.CommandProcessorType.Client, [actorCell], [tileCell]);
-            return false;
+            if (!LaserBeams.ChangesLamps(Location)) return false;
         }
         Tell(GetCommandProcessorType(), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_actorPath, actorCell),
             PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_tilePath, tileCell));

@@ -83,7 +83,7 @@ public sealed partial class QueueManager
             var queue = LocationComponentActionQueue.Create(script.Sequence, _locationModel!, isSendingCommandToServer: false);
             queue.IsTold = IsTold;
             foreach (string row in script.Rows) if (Restore(row) is { } action) queue.AddToActionQueue(action);
-            if (script.Loop is { } decoration) _loops[decoration] = new(queue, _now);
+            if (script.Loop is { } decoration) _loops[decoration] = new(queue, _now + ShortestRound);
             if (!queue.IsEmpty()) AddAndStartActionQueue(queue, isPart: script.Loop is not null);
         }
     }

@@ -1,3 +1,5 @@
+using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
@@ -8,7 +10,9 @@ public sealed partial class QueueManager
     /// <summary>Seconds. What takes less would keep both sides busy with nothing else.</summary>
     private const float ShortestRound = .5f;
 
-    private readonly record struct Round(LocationComponentActionQueue Queue, float Began);
+    /// <param name="Next">when another one may begin</param>
+    private readonly record struct Round(LocationComponentActionQueue Queue, float Next);
+    private const float Never = float.MaxValue;
 
     private readonly Dictionary<TileId, Round> _loops = [];
     private float _now;
@@ -22,6 +26,12 @@ public sealed partial class QueueManager
         public ActionBase? ThisActionBase => null;
     }
 
+    private static bool IsInLoop(IActionParentGetter action)
+    {
+        for (var above = action.ActionParent; above != null; above = above.ActionParent) if (above is StartLoopRoot) return true;
+        return false;
+    }
+
     /// <summary>Each loop begins anew as soon as its last round is over.</summary>
     private void TurnLoops()
     {
@@ -29,11 +39,21 @@ public sealed partial class QueueManager
         foreach (var record in records)
             if (record is { IsLoopStarted: true, SequenceStateId.Length: > 0 }
                 && (!_loops.TryGetValue(record.TileDefinitionId, out var round) || IsOver(round)))
-                _loops[record.TileDefinitionId] = new(PlaySequence(record.SequenceStateId), _now);
+                _loops[record.TileDefinitionId] = BeginRound(record);
+    }
+
+    private Round BeginRound(TileSessionData record)
+    {
+        try { return new(PlaySequence(record.SequenceStateId!), _now + ShortestRound); }
+        catch (Exception e)
+        {
+            Log.Error($"Nobody can play what {record.TileDefinitionId.Id} does again and again: {e.Message}");
+            return new(new LocationComponentActionQueueSerial(isSendingCommandToServer: false), Never);
+        }
     }
 
     /// <summary>Where somebody else says when something begins, the next round is ready in time.</summary>
-    private bool IsOver(Round round) => round.Queue.IsCompleted() && (IsTold || _now - round.Began >= ShortestRound);
+    private bool IsOver(Round round) => round.Queue.IsCompleted() && (_now >= round.Next || IsTold && round.Next < Never);
 
     /// <summary>What is still to come of the rounds that have begun. Whoever leaves does not wait for it.</summary>
     internal IEnumerable<WaitingScript> GetRounds() => _loops.Where(static l => !l.Value.Queue.IsCompleted()).Select(static l =>

@@ -77,6 +77,15 @@ public sealed partial class QueueManager(ILocationStage stage)
         return definitions;
     }
 
+    /// <summary>The same for whoever wants to go on: what loops do never ends.</summary>
+    internal List<LocationActionDefinition> AggregateAwaitedActions()
+    {
+        var definitions = new List<LocationActionDefinition>();
+        PlayerActionQueue.AggregateAllActions(definitions);
+        foreach (var queue in _actionQueues) if (!queue.GetActions().Any(IsInLoop)) queue.AggregateAllActions(definitions);
+        return definitions;
+    }
+
     // ---- the player stops
 
     /// <summary>The player's figure ends its step, lets go of what it holds, and forgets what it was to do.</summary>

@@ -26,7 +26,7 @@ public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Paramet
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (Queues.AggregateAllRunningActions().TrueForAll(static a => a.IsSkippable())) Complete();
+        if (Queues.AggregateAwaitedActions().TrueForAll(static a => a.IsSkippable())) Complete();
     }
 }
 
@@ -63,7 +63,7 @@ public sealed class LocationActionRunExitSequence : ActionBase
         if (--_frameCount > 0) return;
         (_softWaitTime, _hardWaitTime) = (_softWaitTime - deltaTime, _hardWaitTime - deltaTime);
         if (_hardWaitTime > 0) return;
-        var running = Queues.AggregateAllRunningActions();
+        var running = Queues.AggregateAwaitedActions();
         if (running.Exists(static a => !a.IsSkippable()))
         {
             if (_softWaitTime > 0) return;

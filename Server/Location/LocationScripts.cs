@@ -30,7 +30,8 @@ internal sealed class LocationScripts : NullStage
     public override void OpenSpeech(IReadOnlyLocationModel location, IReadOnlyActorModel talkTo, bool executedByPlayer, Action onClosed) { }
 
     /// <returns>false when that was not to be expected</returns>
-    public bool Follow(ScriptStep step) => (step.Happening is not { } happening || IsPossible(happening)) && QueueManager.Follow(step);
+    public bool Follow(ScriptStep step) => (step.Happening is { } happening ? IsPossible(happening) : step.Type != ScriptStepType.Happened)
+        && QueueManager.Follow(step);
 
     /// <summary>What the command makes happen waits from now on until the game says that it takes effect.</summary>
     public void After(ICommandInputData input)
@@ -59,7 +60,7 @@ internal sealed class LocationScripts : NullStage
     /// <summary>Only what no command stands for is told in this way.</summary>
     private bool IsPossible(Happening happening) => happening.What switch
     {
-        TriggerEventTypeEnum.LocationWasVisited => true,
+        TriggerEventTypeEnum.LocationWasVisited => happening is { Tile: null, Actor: null, Area: null },
         TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited
             or TriggerEventTypeEnum.LocationWasSentOff =>
             happening.Tile is { } tile && _location.LocationDefinitions!.GetLocationTileDefinition(tile)?.TileType == TileTypeEnum.Entrance,
@@ -68,7 +69,8 @@ internal sealed class LocationScripts : NullStage
         == TileTypeEnum.CombinationLock,
         TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
         TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft =>
-        happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor)
+        happening is { Area: not null, Tile: null } && happening.Actor is { } actor
+        && _location.GetActorModelReadOnly(actor) != null && _location.IsActorPlayer(actor)
         && IsOnTheWayIn(happening.Area),
         _ => false,
     };

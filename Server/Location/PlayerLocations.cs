@@ -78,7 +78,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         var scripts = Scripts;
         foreach (var step in steps.OfType<ScriptStep>())
             // of a location that was left nothing is waiting any more
-            if (step.Location == scripts?.Location && !scripts.Follow(step))
+            if (scripts != null && step.Location == scripts.Location && !scripts.Follow(step))
                 Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.",
                 nameof(PlayerLocations));
     }

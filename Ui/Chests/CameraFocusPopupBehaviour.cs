@@ -41,7 +41,8 @@ public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
     {
         if (!_isCameraFocusUsed) return;
         _isCameraFocusUsed = false;
-        if (Context.GameModelContext.GetCurrentLocation() is not { } location || location.GetPlayerActorModelReadOnly() is not { } player)
+        if (Context.GameModelContext.GetCurrentLocation() is not { IsInitialized: true } location
+            || location.GetPlayerActorModelReadOnly() is not { } player)
             return;
         Ask(new() { IsFocusTarget = false,
             FocusTargetPosition = location.GetPositionWorld(player.SessionData.CurrentActiveTileDefinitionId),

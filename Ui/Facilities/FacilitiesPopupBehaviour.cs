@@ -160,10 +160,17 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         UpdateStorageButton();
     });
 
+    /// <summary>Empty places say what lies in store for them, and the button how much it is.</summary>
+    private void ShowStore()
+    {
+        SortAndShow();
+        UpdateStorageButton();
+    }
+
     /// <param name="slotId">what is bought goes there at once; null: into the store</param>
     public void OpenShop(FacilityBuildingSlotId? slotId) => Context.PopupManager.Open<ShopPopupBehaviour>().Init(
         type == FacilityTypeEnum.Capacity ? OfferCategoryEnum.Capacity : OfferCategoryEnum.Regeneration,
-        slotId == null ? null : facility => OnFacilityBought(facility, slotId), UpdateStorageButton);
+        slotId == null ? null : facility => OnFacilityBought(facility, slotId), ShowStore);
 
     /// <summary>The shop has sold something for an empty place, and has just gone.</summary>
     public void OnFacilityBought(FacilityId facilityId, FacilityBuildingSlotId slotId) => Start(PlaceBought(facilityId, slotId));

@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
@@ -14,6 +15,7 @@ public enum BuyButtonType { Preferred, Secondary, Disabled, Told }
 public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private float _width;
+    private bool _marksMissing;
 
     public Button Button { get; set; } = null!;
     internal Stack Row { get; set; } = null!;
@@ -22,6 +24,7 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
 
     public void Init(BuyButtonType buttonType, IReadOnlyList<ItemVO> priceItems, Action? onClick, string? label = null)
     {
+        _marksMissing = false;
         SetButtonType(buttonType);
         Label.Text = label ?? "";
         Label.Object.Active = label != null;
@@ -33,13 +36,21 @@ public sealed class MultiMaterialBuyButtonBehaviour : ThornEngineBehavior<Presen
         Button.SetClick(onClick);
     }
 
-    /// <summary>Of what the player has too little, the number turns red; the button stays as it is.</summary>
+    protected override void OnEnable() => RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    protected override void OnDisable() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) { if (_marksMissing) MarkWhatIsMissing(); }
+
+    /// <summary>Of what the player has too little, the number is red for as long as that is so; the button stays as it is.</summary>
     public void MarkWhatIsMissing()
     {
+        _marksMissing = true;
         foreach (var price in Prices)
-            if (price.Object.Active && price.ItemVO.Id == ItemType.Material
-                && Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(price.ItemVO.Value) < price.ItemVO.Amount)
+        {
+            if (!price.Object.Active || price.ItemVO.Id != ItemType.Material) continue;
+            if (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(price.ItemVO.Value) < price.ItemVO.Amount)
                 price.SetNotEnoughColor();
+            else price.MaterialTextColor?.SetTextColor(price.ItemVO);
+        }
     }
 
     /// <summary>The window was turned, and the button has another width.</summary>

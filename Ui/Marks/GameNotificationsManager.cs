@@ -99,7 +99,8 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
         foreach (var (kind, holds) in new (GameNotificationTypeEnum, Func<bool>)[] { (canBuy, () => Look().CanBuy),
             (empty, () => Look().Empty), (better, () => Look().Better) })
             Kind(kind, holds).On<EnergyBarModel.EnergyCapacityOrRegenerationChangedEvent>()
-                .On<FacilitiesModel.OnFacilityAmountChangedEvent>().On<FacilitySlotsModel.FacilitySlotUnlocked>();
+                .On<FacilitiesModel.OnFacilityAmountChangedEvent>().On<FacilitySlotsModel.FacilitySlotUnlocked>()
+                .On<MaterialsModel.MaterialChangedEvent>().On<Model.Player.PlayerModel.PlayerModelLevelChangedEvent>();
     }
 
     /// <summary>A quest that is done has opened a place where the player has not been.</summary>

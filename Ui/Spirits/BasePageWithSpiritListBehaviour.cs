@@ -91,18 +91,19 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         var owned = new List<SpiritDefinition>();
         foreach (var spirit in Model.SpiritsModelReadOnly.GetAll())
             owned.AddRange(Enumerable.Repeat(Model.Definitions.GetSpiritDefinition(spirit.DefinitionId)!, spirit.Amount));
-        var sorted = spiritSorting == SpiritSorting.FromStrongestToWeakest ? owned.OrderByDescending(static s => s.EnergyRegeneration)
-            : owned.OrderBy(static s => s.EnergyRegeneration);
+        var sorted = spiritSorting == SpiritSorting.FromStrongestToWeakest ? owned.OrderByDescending(Strength) : owned.OrderBy(Strength);
         foreach (var spirit in sorted) _availableSpiritsData.Add(new(spirit.Id, OnSpiritItemClick, isVisible: true));
         MarkStrongest();
         _layoutAnimator.SetInstances(_availableSpiritsData, playFadeInAnimation: true);
         _spiritsScrollView.Position = new(0, 1);
     }
 
+    /// <summary>What comes back in an hour counts first, then what fits into the box.</summary>
+    private static (int, int) Strength(SpiritDefinition spirit) => (spirit.EnergyRegeneration, spirit.EnergyCapacity);
+
     private void MarkStrongest()
     {
-        var strongest = _availableSpiritsData.MaxBy(static d =>
-            Model.Definitions.GetSpiritDefinition(d.SpiritDefinitionId)!.EnergyRegeneration);
+        var strongest = _availableSpiritsData.MaxBy(static d => Strength(Model.Definitions.GetSpiritDefinition(d.SpiritDefinitionId)!));
         foreach (var data in _availableSpiritsData) data.IsStrongestSpirit = data == strongest;
         foreach (var card in _layoutAnimator.VisualParent.AllBelow<SpiritItemBehaviour>()) card.ShowWhetherStrongest();
     }

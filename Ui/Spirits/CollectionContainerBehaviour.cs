@@ -12,7 +12,7 @@ namespace Quarrymoor.Ui.Spirits;
 /// <summary>
 /// The families of one chapter on their swings. Where each hangs stands in its row; a tall window has its own order of two, one and two.
 /// </summary>
-public sealed class CollectionContainerBehaviour : ThornEngineBehavior<PresentationContext>
+public sealed partial class CollectionContainerBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const float WallHeight = 496, CordHeight = 44, TallScale = .78f, SeatHeight = 52;
 
@@ -20,7 +20,8 @@ public sealed class CollectionContainerBehaviour : ThornEngineBehavior<Presentat
     private static readonly (float X, float Y, float Rope)[] TallPlaces =
         [(166, 238, 162), (490, 238, 162), (328, 582, 154), (166, 907, 163), (490, 907, 163)];
 
-    private readonly List<(CollectionSpiritBehaviour Spirit, string Position)> _spirits = [];
+    private readonly List<CollectionSpiritBehaviour> _spirits = [];
+    private readonly List<Vector3> _places = [];
 
     /// <param name="slots">all of one chapter</param>
     internal static void Build(UiBuilder ui, Place place, IReadOnlyList<SpiritCollectionSlotDefinition> slots,
@@ -33,7 +34,8 @@ public sealed class CollectionContainerBehaviour : ThornEngineBehavior<Presentat
             {
                 var spirit = CollectionSpiritBehaviour.BuildSwing(chapter);
                 spirit.Init(slot.Id, callbackDetail, null);
-                container._spirits.Add((spirit, slot.SpiritPositions));
+                container._spirits.Add(spirit);
+                container._places.Add(GetPositionFromString(slot.SpiritPositions));
             }
             var wide = chapter.Image("art/cord-five", Place.Top(10, 1184, 100));
             var tall = chapter.Box("Cords", Place.Fill(), static cords =>
@@ -47,6 +49,7 @@ public sealed class CollectionContainerBehaviour : ThornEngineBehavior<Presentat
                 (wide.Object.Active, tall.Object.Active) = (!isTall, isTall);
                 container.Arrange(isTall);
             });
+            if (Context.GameModelContext.IsDeveloperMode) container.BuildTools(chapter);
         });
     }
 
@@ -54,21 +57,25 @@ public sealed class CollectionContainerBehaviour : ThornEngineBehavior<Presentat
     {
         for (int i = 0; i < _spirits.Count; i++)
         {
-            var (spirit, position) = _spirits[i];
-            var rect = (RectTransform)spirit.Transform;
             if (!tall)
             {
-                var at = GetPositionFromString(position);
-                SetSpiritPosition(rect, at);
-                spirit.HangFrom(((1 - at.Y) * WallHeight - CordHeight) / at.Z - SeatHeight / 2);
+                Hang(i);
                 continue;
             }
+            var rect = (RectTransform)_spirits[i].Transform;
             var (x, y, rope) = TallPlaces[i % TallPlaces.Length];
             var corner = new Vector2(0, 1);
             rect.Set(new Place(corner, corner, new(.5f), new(x, -y), rect.Size));
             rect.LocalScale = new(TallScale);
-            spirit.HangFrom(rope / TallScale);
+            _spirits[i].HangFrom(rope / TallScale);
         }
+    }
+
+    private void Hang(int spirit)
+    {
+        var at = _places[spirit];
+        SetSpiritPosition((RectTransform)_spirits[spirit].Transform, at);
+        _spirits[spirit].HangFrom(((1 - at.Y) * WallHeight - CordHeight) / at.Z - SeatHeight / 2);
     }
 
     /// <summary>"x;y;scale": parts of the width and of the height, from the lower left corner.</summary>

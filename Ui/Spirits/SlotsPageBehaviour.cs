@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
@@ -40,6 +41,7 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
     {
         RegisterEvent<EnergyTankModel.ISlotChangedEvent>(OnEnergyTankChanged);
         RegisterEvent<SpiritsModel.ISpiritEvent>(OnSpiritsModelChanged);
+        RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         (_onSlotClicked, _onSpiritPlacementFinished) = (onSlotClicked, onSpiritPlacementFinished);
         (_lastAddedSpirit, _rebuildRequested) = (null, true);
     }
@@ -48,11 +50,16 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
     {
         UnregisterEvent<EnergyTankModel.ISlotChangedEvent>(OnEnergyTankChanged);
         UnregisterEvent<SpiritsModel.ISpiritEvent>(OnSpiritsModelChanged);
+        UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         _lastClickedSpiritSlotId = -1;
     }
 
     private void OnEnergyTankChanged(EnergyTankModel.ISlotChangedEvent _) => _rebuildRequested = true;
     private void OnSpiritsModelChanged(SpiritsModel.ISpiritEvent e) => (_lastAddedSpirit, _rebuildRequested) = (e.DefinitionId, true);
+
+    /// <summary>Pell may have sold what was missing for the next place.</summary>
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) {
+        foreach (var card in _scroll.Content.Object.AllBelow<SpiritItemBehaviour>()) card.RefreshMarker(); }
 
     private void OnSlotItemClick(int slotDefinitionId)
     {

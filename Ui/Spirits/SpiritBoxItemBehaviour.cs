@@ -99,8 +99,15 @@ public sealed class SpiritBoxItemBehaviour : ThornEngineBehavior<PresentationCon
         var price = BoxDefinition.Prices!.Value.All[0];
         _buyButton.Init(BuyButtonType.Preferred, [price], OnBuyButton);
         _buyButton.MarkWhatIsMissing();
-        _notification.Object.Active = onBought != null && HasEnoughMaterials() && !price.IsGem;
-        _glow.Color = BoxDefinition.Color with { W = HasEnoughMaterials() ? .75f : .4f };
+        ShowWhetherItCanBePaid();
+    }
+
+    /// <summary>It glows, and says so unless it costs lampstones.</summary>
+    internal void ShowWhetherItCanBePaid()
+    {
+        bool canBePaid = HasEnoughMaterials();
+        _notification.Object.Active = _controls.Interactable && canBePaid && !BoxDefinition.Prices!.Value.All[0].IsGem;
+        _glow.Color = BoxDefinition.Color with { W = canBePaid ? .75f : .4f };
     }
 
     public bool HasEnoughMaterials() => Context.GameModelContext.MaterialsModelReadOnly.HasEnough(BoxDefinition.Prices);

@@ -97,7 +97,7 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
         RefreshMarker();
     }
 
-    private void RefreshMarker() => _notification.Object.Active = _visibleGameNotifications && (CurrentState == State.AddSpirit
+    internal void RefreshMarker() => _notification.Object.Active = _visibleGameNotifications && (CurrentState == State.AddSpirit
         || CurrentState == State.BuySlot && _slotDefinition!.CanBuyAndHasEnoughCoinsForPurchase(
         Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
 

@@ -2,6 +2,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model.Achievements;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
@@ -43,13 +44,18 @@ public sealed partial class SpiritSummoningPopupBehaviour
     {
         Context.EventAggregator.Register<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         Context.EventAggregator.Register<SpiritsModel.OnSpiritSummoningDoneEvent>(OnSpiritSummoningDone);
+        Context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
     }
 
     protected override void OnDisable()
     {
         Context?.EventAggregator.Unregister<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         Context?.EventAggregator.Unregister<SpiritsModel.OnSpiritSummoningDoneEvent>(OnSpiritSummoningDone);
+        Context?.EventAggregator.Unregister<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
     }
+
+    private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) {
+        foreach (var item in _pages.SelectMany(static p => p)) item.ShowWhetherItCanBePaid(); }
 
     protected override void OnBeforeClose() => Context.EventAggregator.Trigger(new TutorialSummoningSpiritPopupClosedEvent());
 

@@ -81,15 +81,29 @@ public static class LaserBeams
         GameModelContext.CommandProcessorType processor)
     {
         bool any = false;
+        foreach (var (lamp, burns, reaching) in Changes(location, beams).ToList())
+        {
+            if (burns != null) any |= location.ProcessLaserTargetDeactiveCommand(processor, lamp, burns.Direction);
+            if (reaching != null) any |= location.ProcessLaserTargetActiveCommand(processor, lamp, reaching);
+        }
+        return any;
+    }
+
+    /// <summary>Light has just reached a lamp, or left it.</summary>
+    internal static bool ChangesLamps(IReadOnlyLocationModel location) =>
+        location.LocationDefinitions!.GetLocationTileDefinitions().Exists(static t => t.Kind is LaserTarget)
+        && Changes(location, Trace(location)).Any();
+
+    private static IEnumerable<(TileId Lamp, LaserTargetActivationData? Burns, LaserTargetActivationData? Reaching)> Changes(
+        IReadOnlyLocationModel location, IReadOnlyList<LaserBeam> beams)
+    {
         foreach (var lamp in location.LocationDefinitions!.GetLocationTileDefinitions())
         {
             if (lamp.Kind is not LaserTarget || location.GetTileSessionData(lamp.Id) is not { } record) continue;
             var reaching = beams.Select(b => b.Lights(location, lamp.Id)).OfType<LaserTargetActivationData>().ToList();
             var burns = record.Activations?.FirstOrDefault();
             if (burns != null && reaching.Exists(r => r.LaserSourceTileDefinitionId == burns.LaserSourceTileDefinitionId)) continue;
-            if (burns != null) any |= location.ProcessLaserTargetDeactiveCommand(processor, lamp.Id, burns.Direction);
-            if (reaching is [var first, ..]) any |= location.ProcessLaserTargetActiveCommand(processor, lamp.Id, first);
+            if (burns != null || reaching.Count > 0) yield return (lamp.Id, burns, reaching.FirstOrDefault());
         }
-        return any;
     }
 }

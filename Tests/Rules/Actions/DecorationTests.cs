@@ -191,6 +191,19 @@ public sealed class DecorationTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>Its sequence was taken out of the plan: that is said once, and everything else goes on.</summary>
+    [Fact]
+    public void ALoopOfNothingStopsNothingElse()
+    {
+        var stretch = Looping("[0]");
+        var record = stretch.Location.GetTileSessionData(new("thing"))!;
+        (record.IsLoopStarted, record.SequenceStateId) = (true, "gone");
+        Do(stretch, "add0");
+        stretch.Run(5);
+        Assert.Single(stretch.Complaints);
+        Assert.Equal(1, stretch.Location.GetTileSessionData(new("count"))!.Value);
+    }
+
     /// <summary>The backend is started anew in the middle of a round, and goes on where that was.</summary>
     [Fact]
     public void ARoundGoesOnInANewBackend()

@@ -54,6 +54,19 @@ public sealed class PuzzleTests
         Assert.True(IsOpen(level.Shine(), "D3x2"));
     }
 
+    /// <summary>The backend lets a lamp burn only where it sees light reach it, so it must know where the glass is by then.</summary>
+    [Fact]
+    public void GlassThatIsPushedThroughTheLightPutsTheLampOutForAMoment()
+    {
+        var level = new Stretch(["..t..", "@f...", "..s.."]);
+        level.Shine().Hold("f1x1");
+        level.Read();
+        for (level.Drag(4, 1); !level.QueueManager.PlayerActionQueue.IsEmpty();) level.Shine();
+        Assert.Equal("MoveLaserFilter, DeactivateLaserTarget, MoveLaserFilter, ActivateLaserTarget, MoveLaserFilter",
+            string.Join(", ", level.Told.Where(static t => t.Contains("Laser")).Select(static t => t["Location:".Length..])));
+        Assert.Empty(level.Complaints);
+    }
+
     [Theory]
     [InlineData(".", "000", true)]
     [InlineData("M", "000", false)]

@@ -224,13 +224,21 @@ public sealed class ScriptTests
     /// The seconds at which each thing happens on the way out, with nothing to wait for and with a script that does not end.
     /// </summary>
     [Theory]
-    [InlineData(false, "0 locked, 0.375 loading, 1.4375 unlocked, 1.4375 Location:UseEntrance")]
-    [InlineData(true, "0 locked, 20.25 loading, 40.25 unlocked, 40.25 Location:UseEntrance")]
-    public void TheWayOutStepByStep(bool busy, string story)
+    [InlineData("", "0 locked, 0.375 loading, 1.4375 unlocked, 1.4375 Location:UseEntrance")]
+    [InlineData("loop", "0 locked, 0.375 loading, 1.4375 unlocked, 1.4375 Location:UseEntrance")]
+    [InlineData("talk", "0 locked, 20.25 loading, 40.25 unlocked, 40.25 Location:UseEntrance")]
+    public void TheWayOutStepByStep(string busy, string story)
     {
-        var stretch = new Stretch(["@.EM"], script: rows =>
-            rows.Actions.Add(new() { Id = "busy", NameString = "start_talk_to_actor", ActorIdRaw = "maud" }));
-        if (busy) stretch.QueueManager.CreateAndStartActionsQueue(new(["busy"], [0], default), null, null);
+        var stretch = new Stretch(["@.EM"], script: static rows =>
+        {
+            rows.Actions.Add(new() { Id = "busy", NameString = "start_talk_to_actor", ActorIdRaw = "maud" });
+            rows.Tiles.Add(new() { IdRaw = "wheel", LocationIdRaw = "stretch", TileTypeRaw = (int)TileTypeEnum.Decoration,
+                DefaultDecorationStatesRaw = """["turns"]""" });
+            rows.DecorationStates.Add(new() { Id = "turns", PayloadRaw = """{"ActionType":16,"Actions":["clicks"],"Delays":[3]}""" });
+            rows.Actions.Add(new() { Id = "clicks", NameString = "switch_lock", TileIdRaw = "E2x0" });
+        });
+        stretch.Location.GetTileSessionData(new("wheel"))!.IsLoopStarted = busy == "loop";
+        if (busy == "talk") stretch.QueueManager.CreateAndStartActionsQueue(new(["busy"], [0], default), null, null);
         stretch.Read();
         var exit = new LocationComponentActionQueueParallel(stretch.Location, isSendingCommandToServer: true);
         exit.AddToActionQueue(new LocationActionRunExitSequence(stretch.With, stretch.Cell(0, 0), new("E2x0"), new("player")));
@@ -243,6 +251,6 @@ public sealed class ScriptTests
             stretch.Run(Stretch.Frame);
         }
         Assert.Equal(story, string.Join(", ", told));
-        Assert.Equal(busy ? 4 : 0, stretch.Complaints.Count(c => c.StartsWith("Exit sequence may fail!")));
+        Assert.Equal(busy == "talk" ? 4 : 0, stretch.Complaints.Count(c => c.StartsWith("Exit sequence may fail!")));
     }
 }

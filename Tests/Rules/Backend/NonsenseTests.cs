@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json.Nodes;
 using Quarrymoor.Model;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
@@ -42,6 +43,35 @@ public sealed class NonsenseTests
             }
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));
+    }
+
+    /// <summary>What the scripts are said to have done is as made up as the rest.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public async Task WhateverScriptsAreSaidToHaveDoneNothingBreaks(int seed)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        var (random, broken) = (new Random(seed), new List<string>());
+        for (int i = 0; i < 600; i++)
+        {
+            if (i == 50)                                    // until then the player is nowhere
+            {
+                client.Run(new MapIslandUnlockInput(new(1)));
+                client.Run(new VisitLocationInput(new(TestContent.Yard)));
+                client.Settle();
+            }
+            var step = (JsonObject)(Fill(typeof(ScriptStep), random) ?? new JsonObject());
+            step.Insert(0, "$type", "Script");
+            if (random.Next(4) > 0) (step["Location"], step["Type"]) = (TestContent.Yard, random.Next(5));
+            if (step["Happening"] is JsonObject happening) happening["What"] = random.Next(36);
+            var answer = client.Do(() => client.Backend.RequestSender.SendDataAsync<CommandResponseData>(
+                client.Backend.GetUrl(ThornEndpoints.CommandProcessing),
+                new { Command = "Gdpr:Accept", Time = client.Model.ServerTime, Parameters = new { Version = 1 },
+                    Events = new JsonArray(step) }, 1));
+            if (answer.Error.Code == 100) broken.Add($"{step.ToJsonString()}: {backend.Log.Lines[^1]}");
+        }
+        Assert.True(broken.Count == 0, $"{broken.Count}\n{string.Join('\n', broken.Take(10))}");
     }
 
     private static JsonNode? Fill(Type type, Random random)

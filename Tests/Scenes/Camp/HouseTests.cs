@@ -9,6 +9,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
@@ -17,6 +18,7 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Museum;
+using Quarrymoor.Ui.Shop;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Camp;
@@ -84,6 +86,42 @@ public sealed class HouseTests
         play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
         run.Run(.5);
         Assert.Equal([1], popup.Object.AllBelow<FacilitiesItemFacilityPanelBehaviour>().Select(static f => f.FacilityImage.Alpha));
+    }
+
+    /// <summary>Pell has sold something for later: the empty place says at once that it lies in store.</summary>
+    [Fact]
+    public void AnEmptyPlaceKnowsWhatTheShopHasSold()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>().OpenShop(null);
+        run.Run(1);
+        play.Model.FacilitiesModel.AddFacility(new(5));
+        play.Context.PopupManager.Close<ShopPopupBehaviour>();
+        run.Run(1);
+        run.Shown(LocalizationProvider.Translate("FACILITY_PUT"));
+    }
+
+    /// <summary>The window of the woodpile is lit as soon as a new place can be paid, also while one is in the camp.</summary>
+    [Fact]
+    public void APlaceThatCanBePaidNowIsSaidAtOnce()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        while (play.Model.PlayerModel.Level < 7) play.Model.PlayerModel.IncrementLevel();
+        var marks = play.Context.GameNotificationsManager;
+        marks.RegisterBehaviourType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT);
+        run.Run(.2);
+        Assert.False(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
+        play.Model.MaterialsModel.AddMaterialsFromReward(
+            play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 7)!.MaterialPrice!.Value, MaterialsSourceTypeEnum.LABORATORY);
+        run.Run(.2);
+        Assert.True(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
     }
 
     [Fact]

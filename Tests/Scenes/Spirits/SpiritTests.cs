@@ -11,6 +11,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Spirits;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
 using Xunit;
 
@@ -116,7 +117,7 @@ public sealed class SpiritTests : IDisposable
         _run.Run(.5);
         var page = popup.Object.AllBelow<DustingPageBehaviour>()[0];
         var list = page.Object.AllBelow<ScrollView>()[0];
-        Assert.Equal(1, Cards(page).First().SpiritDefinitionId!.Id);
+        Assert.Equal(3, Cards(page).First().SpiritDefinitionId!.Id);
         for (float x = 0; x <= 1; x += .01f)
         {
             list.Position = new(x, 1);
@@ -192,6 +193,41 @@ public sealed class SpiritTests : IDisposable
         _run.Run(.3);
         _run.Shown("Pebble");
         Assert.Equal(EnergyTankPopupBehaviour.EnergyTankPopupTabEnum.COLLECTION, popup.Tab);
+    }
+
+    /// <summary>A price that can be paid at last looks like it, whoever has brought the coins.</summary>
+    [Fact]
+    public void APlaceIsNotTooDearAnyMoreOnceThereAreCoins()
+    {
+        var popup = Open<EnergyTankPopupBehaviour>();
+        var place = Cards(popup).First();
+        bool IsTooDear() => place.Object.AllBelow<MultiMaterialBuyButtonBehaviour>()[0].Prices[0].TextLabel.Style.Color == Inks.TooDear;
+        bool IsMarked() => place.Object.AllBelow<Label>().Exists(static l => l.Text == "!");
+        Assert.Equal((true, false), (IsTooDear(), IsMarked()));
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 500, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        _run.Run(.2);
+        Assert.Equal((false, true), (IsTooDear(), IsMarked()));
+    }
+
+    /// <summary>Developers drag a family to another place, and what they copy is what the rows of the collection hold.</summary>
+    [Fact]
+    public void PlacesOfFamiliesAreDraggedCopiedAndPasted()
+    {
+        _play.Model.IsDeveloperMode = true;
+        Open<EnergyTankPopupBehaviour>().OnCollectionButtonClicked();
+        _run.Run(.5);
+        const string Rows = "0.102;0.349;1\n0.301;0.266;1\n0.500;0.349;1\n0.699;0.266;1\n0.898;0.349;1\n";
+        _run.Tap("copy places");
+        Assert.Equal(Rows, _run.Devices.Clipboard);
+        var swing = (RectTransform)_run.Host.Root.AllBelow<CollectionSpiritBehaviour>()[2].Transform;
+        var before = swing.Center;
+        _run.Devices.Clipboard = Rows.Replace("0.500;0.349;1", "0.25;0.6;1.2").ReplaceLineEndings("\r\n");
+        _run.Tap("paste places");
+        _run.Step();
+        Assert.Equal((1.2f, true), (swing.LocalScale.X, swing.Center.X < before.X && swing.Center.Y > before.Y));
+        _run.Drag(swing.Center, swing.Center + new System.Numerics.Vector2(100, 0));
+        _run.Tap("copy places");
+        Assert.Matches(@"\n0\.3\d\d;0\.600;1\.2\n", _run.Devices.Clipboard);
     }
 }
 
