@@ -23,9 +23,13 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(tileBase.GetTileId())!;
     private readonly ILocationTileComponentDraggable _draggable = tileBase.GetLevelComponentDraggable();
 
-    public bool CanStartDrag() => Location.GetTileSessionData(_tileId)!.IsLocked == false
-        && Math.Abs(componentAvatarMovable.GetTilePosition().Y - _draggable.GetTilePosition().Y)
-            <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight;
+    public bool CanStartDrag()
+    {
+        GridPosition at = _draggable.GetTilePosition(), from = componentAvatarMovable.GetTilePosition();
+        return !Location.GetTileSessionData(_tileId)!.IsLocked
+            && Math.Abs(from.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
+            && (!skipSendToServerCommand || Math.Abs(from.X - at.X) + Math.Abs(from.Z - at.Z) == 1);
+    }
 
     protected override void OnExecutedServerCommand()
     {
@@ -40,11 +44,11 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         if (actor.SessionData.IsGhostWalkEnabled) HoldAsGhost(at);
         else if (!CanStartDrag())
         {
-            // a script has lifted or locked it since the last visit
+            ClearQueue(forceCancel: true);
+            // a script has lifted or locked it since the last visit, or the player came in elsewhere
             if (skipSendToServerCommand) Location.ProcessReleaseDraggableCommand(GetCommandProcessorType(),
                 componentAvatarMovable.GetTilePosition(), _tileId, actor.SessionData.LocationActorDefinitionId);
-            ClearQueue(forceCancel: true);
-            actorComponent.DoAnimationInteractDontKnow();
+            else actorComponent.DoAnimationInteractDontKnow();
         }
         else Hold(at, new(Location, _definition, at, from));
     }
