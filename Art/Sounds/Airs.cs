@@ -122,9 +122,24 @@ internal static class Airs
             Again(end, 8, (at, _) => s.Glide(at, .4, 140, 185, .03f));
             s.Room(.5f);
         }),
+
+        // ---- what comes from a thing
+
+        ["fire"] = new(9, .02f, (s, end) =>
+        {
+            Wind(s, end, 110, .8f);
+            Fire(s, end, .11, .09f);
+        }),
+        ["water"] = new(5, .05f, (s, end) =>
+        {
+            Water(s, end, 480, 1);
+            Again(end, .19, (at, i) => Drop(s, at, 260 + 60 * (i * 5 % 7), .1f));
+        }),
     };
 
     public static IEnumerable<string> Names => All.Keys;
+    /// <summary>Those that have a place.</summary>
+    public static readonly string[] OfThings = ["fire", "water"];
 
     public static short[][] Render(string name)
     {

@@ -15,6 +15,9 @@ public static class SoundEvents
     /// <summary>Everything that a player sees is near enough to be heard; the camera hangs high.</summary>
     private static readonly Curve Near = new((0, 1), (.6f, 1), (1, 0));
 
+    /// <summary>Clear while it is in the middle of the picture, faint at its edge.</summary>
+    private static readonly Curve Beside = new((0, 1), (.45f, 1), (.8f, .2f), (1, 0));
+
     private static string[] Kinds(string name, int count) => [.. Enumerable.Range(1, count).Select(i => $"{name}-{i}")];
 
     private static Entry Flat(string address, float volume, params string[] clips) =>
@@ -47,7 +50,9 @@ public static class SoundEvents
         Placed("sounds-tiles/refusal", .9f, "refusal"), Placed("sounds-tiles/bell", .6f, "bell"),
         Loop("sounds-tiles/drag", .9f, "drag", SoundGroup.Effects), Loop("sounds-tiles/turn", .9f, "turn", SoundGroup.Effects),
 
-        .. Airs.Names.Select(static name => Loop($"sounds-ambients/{name}", 1, $"air-{name}", SoundGroup.Effects)),
+        .. Airs.Names.Except(Airs.OfThings).Select(static name => Loop($"sounds-ambients/{name}", 1, $"air-{name}", SoundGroup.Effects)),
+        .. Airs.OfThings.Select(static name => Loop($"sounds-things/{name}", 1, $"air-{name}", SoundGroup.Effects))
+            .Select(static e => e with { Event = e.Event with { SpatialBlend = 1, Attenuation = 26, AttenuationCurve = Beside } }),
         .. Tunes.All.Keys.Select(static name => Loop($"sound-music/music_{name}", 1, $"music-{name}", SoundGroup.Music)),
     ]).ToDictionary(e => e.Address);
 

@@ -50,6 +50,13 @@ public sealed class SoundEventEmitter : Component
     /// <summary>A loop ends with its outro, what is played once plays to its end.</summary>
     public void StopEvent() => ShouldBePlaying = false;
 
+    /// <summary>A loop that was about to go on ends where this round does.</summary>
+    internal void EndWithThisRound()
+    {
+        ShouldBePlaying = false;
+        Instance?.EndWithThisRound();
+    }
+
     public void StopEventImmediate()
     {
         ShouldBePlaying = false;

@@ -11,7 +11,7 @@ public sealed partial class SoundEventInstance
     private const double Ahead = .25, IntroLeftAfterStop = .1;
 
     private LoopStatus _status;
-    private bool _isLooping, _isSilenced;
+    private bool _isLooping, _isSilenced, _isLastRound;
     private double _nextTime;
     private Routine? _loop;
 
@@ -23,9 +23,11 @@ public sealed partial class SoundEventInstance
     {
         if (_isLooping || !Working) return;
         _loop?.End();
-        (_isLooping, _isSilenced) = (true, false);
+        (_isLooping, _isSilenced, _isLastRound) = (true, false, false);
         _loop = Start(ProcessLoop(emitter));
     }
+
+    internal void EndWithThisRound() => (_isLooping, _isLastRound) = (false, true);
 
     private IEnumerator<Wait> ProcessLoop(SoundEventEmitter? emitter)
     {
@@ -48,6 +50,7 @@ public sealed partial class SoundEventInstance
             emitter?.OnLoopStart();
             if (!_isLooping)
             {
+                if (_isLastRound) break;
                 _nextTime = Now;
                 foreach (var data in _sources) if (data.Source.IsPlaying) data.Source.EndAt(_nextTime);
                 break;

@@ -31,6 +31,13 @@ public sealed class SoundEventLoopEmitterWrapper
         _emitter.Release();
     }
 
+    /// <summary>The present round of a loop is heard to its end.</summary>
+    public void EndWithThisRound()
+    {
+        _emitter.SetOnStartCallback(null);
+        _emitter.EndWithThisRound();
+    }
+
     internal void Destroy()
     {
         if (IsDestroyed) return;

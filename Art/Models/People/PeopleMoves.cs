@@ -120,7 +120,7 @@ public static class PeopleMoves
             Wave("Head", Moved.TurnZ, Stride, t => -4 * Cos(t)),
             Wave("ArmLeft", Moved.TurnX, Stride, t => 38 * Sin(t)), Wave("ArmRight", Moved.TurnX, Stride, t => -38 * Sin(t)),
             .. Both(Moved.TurnZ, 0, (0, 18)),
-        ]);
+        ]) with { Events = [new(Stride * .25f, "OnWalk"), new(Stride * .75f, "OnWalk")] };             // a boot comes down
     }
 
     /// <summary>Lift, strike, hold, return; the left hand goes along with the handle.</summary>

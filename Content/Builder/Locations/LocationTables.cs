@@ -44,10 +44,10 @@ internal sealed partial class LocationTables
         for (int z = 0; z < _plan.Depth; z++) for (int x = 0; x < _plan.Width; x++) AddCell(x, z);
         foreach (var (cell, line) in _finds)
             _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
-        Each("sounds", AddSound);
         Each("furniture", AddFurniture);
         Each("counters", AddCounter);
         Each("actors", new LocationPeople(this, _plan, _game, _items).Add);
+        Each("sounds", AddSound);
         var regions = new LocationRegions(this, _plan);
         Each("areas", regions.AddArea);
         Each("water", regions.AddWater);
@@ -128,10 +128,36 @@ internal sealed partial class LocationTables
 
     private const string Tune = "tune";
 
-    /// <summary>Heard everywhere, for as long as the place is: its tune, and everything else as its air.</summary>
-    private void AddSound(string id, YamlNode sound) => _tables["location_sound"].Add(sound.Line(), ("id", id),
-        ("payload", Json.Write(new SoundDefinitionPayload { DefId = new(_game.Sound(sound.AsText())), IsLooping = true,
-            PlaysOnLocationEntered = true, SoundTypeRaw = (int)(id == Tune ? SoundTypeEnum.Music : SoundTypeEnum.Ambient) })));
+    /// <summary>Heard everywhere, for as long as the place is, unless the plan says from where, how often and when.</summary>
+    private void AddSound(string id, YamlNode written)
+    {
+        var more = written as YamlMappingNode;
+        more?.Only("sound", "at", "volume", "times", "waits");
+        string name = more == null ? written.AsText()
+            : more.Text("sound") ?? throw new FormatException($"Nobody says how it sounds: {id}: {{ sound: bell }}");
+        int times = int.Parse(more?.Text("times") ?? "0", CultureInfo.InvariantCulture);
+        var place = more?.Get("at") is { } at ? Place(at) : null;
+        _tables["location_sound"].Add(written.Line(), ("id", id), ("payload", Json.Write(new SoundDefinitionPayload
+        {
+            DefId = new(_game.Sound(name)), IsLooping = times != 1, LoopCount = times, IsLocalized = place != null, EmissionTarget = place,
+            PlaysOnLocationEntered = more?.Text("waits") != "true",
+            Volume = float.Parse(more?.Text("volume") ?? "1", CultureInfo.InvariantCulture),
+            SoundTypeRaw = (int)(id == Tune ? SoundTypeEnum.Music : times > 0 ? SoundTypeEnum.Action : SoundTypeEnum.Ambient),
+        })));
+    }
+
+    /// <summary>A cell, or something that has a name.</summary>
+    private LocationDecorationActionPosition Place(YamlNode at)
+    {
+        string name = at.AsText();
+        if (_tables["location_tile"].Rows.Exists(r => Equals(r["id"], name)))
+            return new() { DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.TileId, TileId = new(name) };
+        if (!name.Contains(' '))
+            throw new UnreadableException(at, $"Nothing here is called \"{name}\".{Suggestion.For(name, SavedNames)}");
+        var (x, z) = _plan.Cell(at);
+        return new() { DecorationActionPositionTypeRaw = (int)DecorationActionPositionTypeEnum.Absolute,
+            Absolute = new(x, _plan.Height(x, z) * .01f, z) };
+    }
 
     /// <summary>Where a script can change the light, the place remembers which it has.</summary>
     private void KeepLight()

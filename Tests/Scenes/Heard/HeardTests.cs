@@ -1,11 +1,15 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Sound;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Speech;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Sound;
 using Xunit;
 
@@ -101,6 +105,50 @@ public sealed class HeardTests : IDisposable
         there = _run.Host.Get<Assets>().Get<SoundEvent>("sounds-ambients/camp.asset");
         sounds.PlayInGameScreen("late.asset", "sound-music/music_map.asset");
         _run.RunUntil(() => Playing("air-camp").Count > 0);
+    }
+
+    /// <summary>
+    /// Scripts let the fire burn, put the air and the tune lower and play another one: so it sounds, and so it does at the next visit.
+    /// What ends by itself is heard as often as its row says, and nobody remembers it.
+    /// </summary>
+    [Fact]
+    public void APlaceSoundsAsItWasLeft()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var root = run.Host.Create("Game");
+        var play = new LocationPlay(root, TestContent.MovingRoom);
+        string Heard() => string.Join(", ", run.Host.Root.AllBelow<Source>().Where(static s => s.IsPlaying && s.Volume > 0
+            && s.Clip!.Name.Split('-') is ["air" or "music", _, "body"]).Select(static s => $"{s.Clip!.Name.Split('-')[1]} {s.Volume:0.#}")
+            .Distinct().Order());
+        void Change(LocationInitializerManagerBehaviour view, ActionSoundTypeEnum type, string sound, float volume = 0)
+        {
+            var wanted = ActionSoundPayload.Create();
+            (wanted.ActionSoundTypeRaw, wanted.Volume) = ((int)type, volume);
+            wanted.AddSoundAssetId(new(sound));
+            view.QueueManager.Begin([new LocationActionSound(view.ActionParameters with {
+                ActionDefinition = new() { Id = "any", PayloadRaw = Json.Write(wanted) } })]);
+        }
+        run.RunUntil(() => Heard() == "puzzle 1");
+        Change(play.View, ActionSoundTypeEnum.SoundPlay, "rush");
+        run.RunUntil(() => Heard().Contains("water"));
+        double begun = run.Host.Get<Sounds>().Time;
+        run.RunUntil(() => !Heard().Contains("water"), 15);
+        Assert.InRange(run.Host.Get<Sounds>().Time - begun, 9.5, 11);                       // five seconds each
+        Change(play.View, ActionSoundTypeEnum.SoundPlay, "fire");
+        Change(play.View, ActionSoundTypeEnum.SoundSetVolume, "air", .5f);
+        Change(play.View, ActionSoundTypeEnum.MusicSwitch, "other");
+        Change(play.View, ActionSoundTypeEnum.MusicSetVolume, "other", .3f);
+        run.RunUntil(() => Heard() == "fire 1, kilns 0.3, puzzle 0.5");
+
+        play.View.Object.Destroy();
+        run.Run(.5);
+        Assert.Equal("", Heard());
+        var again = root.Add("Again").Add<LocationInitializerManagerBehaviour>();
+        run.RunUntil(() => Heard() == "fire 1, kilns 0.3, puzzle 0.5");
+        Change(again, ActionSoundTypeEnum.SoundStop, "fire");
+        Change(again, ActionSoundTypeEnum.MusicStop, "other");
+        run.RunUntil(() => Heard() == "puzzle 0.5");
     }
 
     /// <summary>Over the planks behind the entrance, then to the grass.</summary>

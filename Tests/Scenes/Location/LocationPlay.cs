@@ -43,8 +43,9 @@ internal sealed class LocationPlay : INetworkCommandProcessor
     private readonly LocationId _id;
 
     /// <param name="change">what has happened there before, as commands</param>
+    /// <param name="saved">the state of an earlier visit</param>
     public LocationPlay(SceneObject root, string location, Action<IReadOnlyLocationModel>? change = null, string? entrance = null,
-        bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""")
+        bool hasDefinitions = true, string materials = """{"MaterialDefinitionId":3,"Amount":60}""", string? saved = null)
     {
         string content = File.Exists(Path.Combine(TestContent.Folder, $"location-{location}.sqlite")) ? TestContent.Folder
             : ContentSources.Built;
@@ -64,8 +65,8 @@ internal sealed class LocationPlay : INetworkCommandProcessor
         var definitions =
             new LocationDefinitionsSQLite(new Model.Definitions.SQLiteDataService(Path.Combine(content, $"location-{location}.sqlite")));
         definitions.InitAll();
-        Model.LocationsModelReadOnly.AddLocationModel(_id, LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)),
-            forceOverwrite: true);
+        Model.LocationsModelReadOnly.AddLocationModel(_id, saved != null ? Json.Read<LocationSessionData>(saved)!
+            : LocationFirstState.Create(definitions, entrance == null ? null : new(entrance)), forceOverwrite: true);
         var model = (LocationModel)Location;
         void Write()
         {

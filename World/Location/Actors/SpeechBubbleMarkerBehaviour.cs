@@ -8,6 +8,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Quests;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Input;
@@ -174,8 +175,7 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         var size = Text.Wanted(TextWidth);
         BubbleTextHolder.Rect.Size = new(MathF.Max(64, MathF.Min(size.X, TextWidth) + 41), size.Y + 26);
         Show(BubbleTextHolder);
-        (_textVisibilityTimerRunning, _textVisibilityTimer) =
-            (true, text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length * .3f + 1);
+        (_textVisibilityTimerRunning, _textVisibilityTimer) = (true, text.TimeToRead());
     }
 
     private void Next()

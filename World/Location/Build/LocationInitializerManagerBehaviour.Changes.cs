@@ -1,5 +1,7 @@
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Objects;
 
 namespace Quarrymoor.World.Location;
@@ -31,6 +33,14 @@ public sealed partial class LocationInitializerManagerBehaviour
     private void OnLocationComesAnew(LocationModel.LocationModelIsAboutToBeCreatedEvent coming)
     {
         if (_locationModel != null && coming.LocationDefinitionId == _locationId) Guarded("the rest of its scripts", QueueManager.Leave);
+    }
+
+    internal void ChangeSound(ActionSoundPayload change)
+    {
+        if (change.IsMusic && _music.Alive()) _music.Change(change);
+        if (!change.IsSound) return;
+        foreach (var id in change.GetSoundAssetIds() ?? [])
+            (_locationModel.LocationPresentationModel.GetLocationSoundBySoundAssetId(id) as LocationSoundBehaviour)?.Change(change);
     }
 
     private void OnAssetActionProcessed(LocationDecorationModel.AssetActionProcessed changed)

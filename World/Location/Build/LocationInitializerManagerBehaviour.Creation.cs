@@ -7,6 +7,7 @@ using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Effects;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Location.Tiles;
 using Log = Quarrymoor.Model.Framework.Log;
@@ -139,6 +140,15 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         var (x, z) = Space.Cell(new(row.x, 0, row.z));
         return LocationPresentationModel.PositionHash(x, z);
+    }
+
+    private void CreateSounds()
+    {
+        _music = Object.Add("Music").Add<LocationMusicBehaviour>(m => m.SetData(_locationModel));
+        foreach (var row in Definitions.GetLocationSoundDefinitions())
+            if (row.GetPayload() is { SoundType: not SoundTypeEnum.Music })
+                Tell(new PresentationSetLocationSoundBySoundAssetIdInput(_locationId, row.SoundId,
+                    Object.Add($"Sound_{row.IdRaw}").Add<LocationSoundBehaviour>(s => s.SetData(_locationModel, row))));
     }
 
     private T Create<T>(T behaviour, bool isActive) where T : LocationObjectBaseBehaviour

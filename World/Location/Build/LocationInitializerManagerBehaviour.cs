@@ -33,6 +33,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
     private LocationId _locationId = null!;
     private IReadOnlyLocationModel _locationModel = null!;
     private LocationStage _stage = null!;
+    private LocationMusicBehaviour? _music;
     private bool _isLocationInitialized;
 
     public LocationId GetLocationId() => _locationId;
@@ -183,7 +184,7 @@ public sealed partial class LocationInitializerManagerBehaviour : ThornEngineBeh
         if (Context.ScreenManager.ActiveScreen != ScreenEnum.InGame)
             Guarded("the screen of the game", () => Context.ScreenManager.ShowScreen(ScreenEnum.InGame));
         QueueManager.PlayerActionQueue.Start();
-        Object.Add("Music").Add<LocationMusicBehaviour>(m => m.SetData(_locationModel));
+        Guarded("its sounds", CreateSounds);
         Object.Add("Ways out").Add<WaysOut>();
         Object.Add("Clusters").Add<SceneMeshBatcher>(b => b.AssetSceneContainerRoot = AssetsHolder);
         Context.SoundManager.PlayOneShotUI("sounds-ui/arrival.asset");

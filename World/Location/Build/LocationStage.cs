@@ -47,6 +47,8 @@ internal sealed class LocationStage : ILocationStage, ILocationVision
             at.Position);
     }
 
+    public void ChangeSound(ActionSoundPayload change) => _context.LocationInitializerManagerBehaviour?.ChangeSound(change);
+
     public void CountStep(int order, string name) => _context.MainContext.EventTracking.Send(new TutorialStepEvent(order, name));
     public void CountLesson(bool isComplete)
     {

@@ -227,7 +227,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     protected override void OnDestroy() => Report();
     public override string ToString() => $"'{Object?.Name}' [{GetType().Name}]";
 
-    private sealed class ScenePlace(Transform transform) : ISceneTransform
+    internal sealed class ScenePlace(Transform transform) : ISceneTransform
     {
         public Transform Transform => transform;
         public Vector3 Position => transform.Position;
