@@ -85,13 +85,22 @@ public abstract class LayoutGroup : Component
 public sealed class Layouts : IHostPart
 {
     private readonly List<LayoutGroup> _asked = [];
+    private Host _host = null!;
+    private bool _isResized;
 
-    public void Attach(Host host) => host.On(Phase.Layout, Run);
+    public void Attach(Host host)
+    {
+        _host = host;
+        host.On(Phase.Layout, Run);
+        host.Get<Application>().SizeChanged += () => _isResized = true;
+    }
 
     internal void Ask(LayoutGroup group) => _asked.Add(group);
 
     private void Run()
     {
+        if (_isResized) foreach (var group in Enumerable.Reverse(_host.Root.AllBelow<LayoutGroup>())) group.Ask();
+        _isResized = false;
         // outer groups were asked after the inner ones, and arrange them anew themselves
         for (int i = _asked.Count - 1; i >= 0; i--) _asked[i].RebuildIfAsked();
         _asked.Clear();

@@ -11,7 +11,7 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 {
     private const float Spring = 14, Friction = 4, WheelStep = 60;
     private Vector2 _speed;
-    private bool _dragged;
+    private bool _dragged, _moved;
 
     public RectTransform Content { get; set; } = null!;
     public bool Horizontal { get; set; }
@@ -24,6 +24,8 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
     /// <summary>Takes the wheel where the content only rests at some places: 1 is on, -1 back.</summary>
     public Action<int>? Stepped { get; set; }
 
+    /// <summary>How fast it moves on, to the right and down, in units of the interface a second.</summary>
+    public Vector2 Speed => _speed;
     public RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>How far the content reaches beyond the viewport.</summary>
@@ -63,6 +65,7 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
         if (outside.X * move.X > 0) move.X *= .4f;                       // the end of the list gives way, but less
         if (outside.Y * move.Y > 0) move.Y *= .4f;
         Offset += move;
+        _moved = true;
         _speed = Vector2.Lerp(_speed, move / MathF.Max(Host.Clock.Delta, 1e-3f), .5f);
     }
 
@@ -70,8 +73,8 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
     {
         if (!_dragged) return;
         _dragged = false;
-        if (!Inertia) _speed = Vector2.Zero;
         DragEnded?.Invoke();
+        if (!Inertia) _speed = Vector2.Zero;
     }
 
     public void OnScroll(PointerEvent e)
@@ -88,6 +91,8 @@ public sealed class ScrollView : Component, IDragBegin, IDrag, IDragEnd, IScroll
 
     protected override void Update()
     {
+        if (_dragged && !_moved) _speed *= .5f;                          // held still: nothing flies on when it is let go
+        _moved = false;
         if (_dragged || !Inertia) return;
         var at = Offset;
         var rest = Vector2.Clamp(at, Vector2.Zero, Room);

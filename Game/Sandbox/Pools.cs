@@ -99,12 +99,24 @@ public sealed class UIFollowTarget : Poolable
     public override void Pool_SleepMe()
     {
         base.Pool_SleepMe();
-        Object.Active = false;
+        (Object.Active, FollowTargetGo) = (false, null);
     }
 
+    public override void Pool_StartMe()
+    {
+        base.Pool_StartMe();
+        Object.Active = true;
+    }
+
+    /// <summary>What goes with another level takes its mark along.</summary>
     protected override void LateUpdate()
     {
         if (Camera == null || FollowTargetGo == null) return;
+        if (!FollowTargetGo.Alive() || !Camera.Alive())
+        {
+            Pool_SleepMe();
+            return;
+        }
         ScreenPosition = Camera.ToScreen(FollowTargetGo.Transform.Position);
         ((RectTransform)Transform).AnchoredPosition = new Vector2(ScreenPosition.X, ScreenPosition.Y) * ScreenResolutionKoef;
     }

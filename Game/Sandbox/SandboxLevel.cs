@@ -70,8 +70,11 @@ internal sealed class SandboxLevel : Component
         AddDoor(root, ground);
         // each wears one of the colours that are known by numbers
         for (int i = 1; i <= 3; i++)
-            ground.Props["crates"].Place(root, ground.On(7 + i, 7)).Get<MeshRenderer>()!.Material =
-                Materials.Projected[0].Chunks[i].SharedMaterial;
+        {
+            var crates = ground.Props["crates"].Place(root, ground.On(7 + i, 7));
+            crates.Get<MeshRenderer>()!.Material = Materials.Projected[0].Chunks[i].SharedMaterial;
+            if (i == 3) crates.Add<DbgRotator>(r => r.RotationOffset = new(0, 30, 0));      // shows all its sides to the sun
+        }
         Person(root, ground, "Surveyor", Moor.Surveyor.Make(), (5, 2));
         Person(root, ground, "Maud", Moor.Maud.Make(), (9, 3));
 

@@ -20,9 +20,10 @@ internal static class SandboxPanels
         var (logic, hub, update) = (root.Add<UILogic_Handler>(), root.Add<UILogic_Param_Handler>(), root.Add<UILogic_Update_Handler>());
         var desk = ui.Box("Desk", new Place(Vector2.Zero, Vector2.One, TopLeft, Vector2.Zero, Vector2.Zero)).Object;
         const int TabsInARow = 3;                                       // of a tall window; there the next one begins below
-        float below = Margin + 2.5f * SandboxWindow.TabHeight + 8;
+        float below = Margin + 3.5f * SandboxWindow.TabHeight + 16;
         var bar = ui.Box("Dock", new Place(TopLeft, Vector2.One, TopLeft, new(Margin, -Margin), new(0, SandboxWindow.TabHeight))).Object;
 
+        var names = root.Add<BasePoolHandler>(p => (p.PoolHolder, p.Make) = (ui.Box("Marks", Place.Fill()).Object, Name));
         var heights = new Dictionary<UICommonModuleHandler, float>();
         Window<UIMainLightingParams>("Light", static (w, p) =>
         {
@@ -43,22 +44,30 @@ internal static class SandboxPanels
             w.Buttons(("60 fps", p.Set60Fps), ("30 fps", p.Set30Fps), ("20 fps", p.Set20Fps));
             w.Buttons(("360 lines", () => p.DrawLines(360)), ("540 lines", () => p.DrawLines(540)), ("All lines", () => p.DrawLines(-1)));
             w.Buttons(("Turn left", () => p.RotateLeft(90)), ("Turn right", () => p.RotateRight(90)));
-            w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit));
+            w.Buttons(("Light anew", logic.Call_StartUnlit), ("Values anew", logic.Call_UpdateUnlit), ("All anew", logic.Call_InitUnlit));
         });
         Window<UIPlaceLightParams>("Values", static (w, p) =>
         {
             p.Which = w.Choice();
-            p.Parts = [.. new[] { "x, red", "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f))];
+            p.Parts = [.. new[] { UIPlaceLightParams.FirstPart, "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f))];
             w.Buttons(("As a plan says it", p.WriteDown));
         });
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));
-        Window<UIPaletteParams>("Colours", static (w, p) =>
+        Window<UIPaletteParams>("Colours", (w, p) =>
         {
             (p.Category, p.Entry) = (w.Number("Group", 1, 9, 1), w.Number("Colour", 1, 29, 1));
             (p.Number, p.Cover) = (w.Number("Number", 0, 128, 1), w.Number("Covers", 0, 1, .05f));
             (p.Red, p.Green, p.Blue) = (w.Number("Red", 0, 1, .05f), w.Number("Green", 0, 1, .05f), w.Number("Blue", 0, 1, .05f));
             w.Buttons(("Group +", p.AddCategory), ("Group –", p.RemoveCategory), ("Up", p.MoveUp), ("Down", p.MoveDown));
             w.Buttons(("Colour +", p.AddColour), ("Colour –", p.RemoveColour), ("Any", p.AnyColours));
+            w.Buttons([.. SandboxScenes.Levels.Select(level => (level.Name, (Action)(() => logic.Call_SetColorPaletteTheme(
+                logic.MasterSceneHandler!.WorldScene!.UnlitSystem!.PresetManager.IndexOf(level.Mood)))))]);
+        });
+        Window<UIPeopleParams>("People", (w, p) =>
+        {
+            p.Names = names;
+            w.Buttons(("Wander", p.Wander), ("Hit", p.Hit));
+            w.Buttons(("Silhouette", p.Outline), ("Names", p.Name));
         });
         Window<UINoParams>("Levels", (w, _) =>
         {
@@ -77,9 +86,13 @@ internal static class SandboxPanels
             foreach (var kind in new[] { LogKind.Warning, LogKind.Error, LogKind.Exception })
                 c.Labels[kind] = log.Label("", Styles.Tip, Place.BottomLeft(0, 36 * line++, 800, 32));
         }));
-        root.Add<SceneMasterHandler_UI>(m => (m.UIUpdate, m.UIParam, m.UILogic, m.FpsCounter) = (update, hub, logic, counter));
+        root.Add<SceneMasterHandler_UI>(m => (m.UIUpdate, m.UIParam, m.UILogic, m.FpsCounter, m.UITargetHolder_Pooler) =
+            (update, hub, logic, counter, names));
 
         Label Corner(int line) => ui.Label("", Styles.Tip, Place.BottomRight(Margin, Margin + 28 * line, 360, 28), Align.Right);
+
+        static Poolable Name(SceneObject parent) => new UiBuilder(parent).Label("", Styles.Tip,
+            new Place(Vector2.Zero, Vector2.Zero, new(.5f, 0), Vector2.Zero, new(200, 32)), Align.Center).Object.Add<UIFollowTarget>();
 
         void Window<T>(string name, Action<SandboxWindow, T> content) where T : UICommonParamsHandler, new()
         {

@@ -69,6 +69,8 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
             var (handle, slider) = (number.Handle, row.Dragger(Place.Left(156, 104, 40), 0, static _ => { }));
             (handle.MinValue, handle.MaxValue, handle.Step, handle.UseMinMaxValues, handle.ValueSlider) = (least, most, step, true, slider);
             handle.ValueLabel = row.Label("", Styles.Small, Place.Right(42, 58, 32), Align.Right);
+            handle.ValueLabel.Catches = handle.ChangeValueByDrag = true;
+            handle.ValueDrag = handle.ValueLabel.Object.Add<UIValueDrag>(d => (d.TargetParameter, d.UseXDirection) = (number, true));
             handle.ButtonSub = Step(row, "–", Place.Left(116, 36, 40), number.SubValue);
             handle.ButtonAdd = Step(row, "+", Place.Right(0, 36, 40), number.AddValue);
             row.Object.Add(number);

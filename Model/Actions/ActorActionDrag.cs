@@ -3,7 +3,6 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
-using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Values;
 

@@ -85,6 +85,8 @@ public sealed partial class QueueManager
             foreach (string row in script.Rows) if (Restore(row) is { } action) queue.AddToActionQueue(action);
             if (script.Loop is { } decoration) _loops[decoration] = new(queue, _now + ShortestRound);
             if (!queue.IsEmpty()) AddAndStartActionQueue(queue, isPart: script.Loop is not null);
+            // nobody says a second time that something began, only that it ends
+            if (IsTold) foreach (var begun in queue.GetActions().Where(static a => a.WasUnderWay).ToList()) queue.BeginNow(begun);
         }
     }
 

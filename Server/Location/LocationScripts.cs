@@ -58,7 +58,8 @@ internal sealed class LocationScripts : NullStage
     }
 
     /// <summary>Only what no command stands for is told in this way.</summary>
-    private bool IsPossible(Happening happening) => happening.What switch
+    private bool IsPossible(Happening happening) =>
+        (happening.Actor is null || _location.GetActorModelReadOnly(happening.Actor) != null) && happening.What switch
     {
         TriggerEventTypeEnum.LocationWasVisited => happening is { Tile: null, Actor: null, Area: null },
         TriggerEventTypeEnum.LocationWasWarmedUp or TriggerEventTypeEnum.LocationWasEntered or TriggerEventTypeEnum.LocationWasExited
@@ -69,8 +70,7 @@ internal sealed class LocationScripts : NullStage
         == TileTypeEnum.CombinationLock,
         TriggerEventTypeEnum.DraggableWasMoved => _location.GetTileSessionData(happening.Tile)?.GrabbedBy != null,
         TriggerEventTypeEnum.TriggerAreaWasEntered or TriggerEventTypeEnum.TriggerAreaWasLeft =>
-        happening is { Area: not null, Tile: null } && happening.Actor is { } actor
-        && _location.GetActorModelReadOnly(actor) != null && _location.IsActorPlayer(actor)
+        happening is { Area: not null, Tile: null } && happening.Actor is { } actor && _location.IsActorPlayer(actor)
         && IsOnTheWayIn(happening.Area),
         _ => false,
     };

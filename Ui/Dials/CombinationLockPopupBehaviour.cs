@@ -7,6 +7,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -20,8 +21,8 @@ public sealed record DialLock(TileId Tile) : IShownBy<CombinationLockPopupBehavi
 public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 {
     private const int MostWheels = 8, UsualWheels = 4;
-    private const float ShakeStrength = 10, ShakeTime = .3f, CloseDelay = 1, Room = 504, Gap = 13;
-    private static readonly System.Numerics.Vector4 Red = Tint.Of(0xDF3A00), Green = Tint.Of(0x8DC63F), Dark = Tint.Of(0xCBBB98);
+    private const float Room = 504, Gap = 13;
+    private static readonly System.Numerics.Vector4 Dark = Tint.Of(0xCBBB98);
 
     private readonly List<NumberColumnBehaviour> _columns = [];
     private Image _lock = null!, _light = null!;
@@ -102,15 +103,16 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 
     private void Refuse()
     {
-        Say("GUI105", "GUI106", Red);
-        EffectShakeBehaviour.Shake(_lock.Object, ShakeStrength, ShakeTime, EaseTypeEnum.EaseOut);
+        Say("GUI105", "GUI106", Constants.COMBINATION_LOCKUP_RED_LIGHT);
+        EffectShakeBehaviour.Shake(_lock.Object, Constants.COMBINATION_LOCKUP_SHAKE_STRENGTH, Constants.COMBINATION_LOCKUP_SHAKE_TIME,
+            EaseTypeEnum.EaseOut);
         Context.SoundManager.PlayOneShotUI("sounds-ui/negative_response.asset");
         Queues?.Announce(new(TriggerEventTypeEnum.CombinationLockWasUnsuccessfullyUnlocked, _tile));
     }
 
     private void Open(string code)
     {
-        Say("GUI107", null, Green);
+        Say("GUI107", null, Constants.COMBINATION_LOCKUP_GREN_LIGHT);
         Lock(true);
         Context.SoundManager.PlayOneShotUI("sounds-ui/go_click.asset");
         var player = Location.LocationPresentationModel.GetPlayerActor()!;
@@ -121,7 +123,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
 
     private IEnumerator<Wait> CloseLater()
     {
-        yield return Wait.For(CloseDelay);
+        yield return Wait.For(Constants.COMBINATION_LOCKUP_SUCCESS_CLOSE_DELAY_SEC);
         TUTORIAL_IsClosable = true;
         OnClosePopup();
         Queues?.TellScripts();

@@ -18,6 +18,7 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
     private Label _label = null!;
     private ResourceBehaviour _labelValue = null!;
     private GraphController _graph = null!;
+    private Action _onCancel = null!;
 
     internal static FacilitiesConfirmationLayerBehaviour Build(UiBuilder ui)
     {
@@ -27,6 +28,7 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
             layer = l.Object.Add<FacilitiesConfirmationLayerBehaviour>();
             layer._graph = l.Object.Add<GraphController>(g => g.Address = "Animations/Layer");
             layer._cancelButton = l.Fill(Inks.DimSpeech, Place.Fill(-600)).Object.Add<Button>();
+            layer._cancelButton.SetClick(layer.Cancel);
             layer._confirmationButton = l.Brass("", Place.Center(230, 80), static () => { });
             layer._confirmationButton.Content!.Object.With(content => content.Row(Place.Fill(12, 0, 12, 0), 10, row =>
             {
@@ -56,7 +58,14 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
             _labelValue.SetText($"+{value.Amount}");
         }
         _confirmationButton.SetClick(() => { Hide(); onConfirm(); });
-        _cancelButton.SetClick(() => { Hide(); onCancel(); });
+        _onCancel = onCancel;
+    }
+
+    public void Cancel()
+    {
+        if (!_cancelButton.Interactable) return;
+        Hide();
+        _onCancel();
     }
 
     public void Hide()

@@ -82,9 +82,10 @@ public sealed class FacilitiesItemFacilityPanelBehaviour : FacilitiesItemFace
             HideConfirmation(() => OwnerPopup.OnFacilityStore(_targetSlotId));
     }
 
+    /// <summary>After a yes the card is not asked again before it is shown anew.</summary>
     private void HideConfirmation(Action? then) => Graph.Play(null, "HideConfirmation", "Done", () =>
     {
-        _mainCardButton.Interactable = true;
+        _mainCardButton.Interactable = then == null;
         then?.Invoke();
     });
 }

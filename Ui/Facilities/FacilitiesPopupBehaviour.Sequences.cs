@@ -26,7 +26,7 @@ public abstract partial class FacilitiesPopupBehaviour
             new SequenceNodeConditionFunction(_ => _facilityPlaced == FacilityPlaced.Yes, Replaced, KeptAsItWas))
         .Has(Replaced, Calls(PrepareForFadeIn), CardIsThere, Calls(StoreFacilityItemToSequenceData), Plays("FadeIn"), Plays("StatBounce"),
             Calls(PlayResourceBounceAnimation), Calls(SortFacilityItemsAndUpdateList))
-        .Has(KeptAsItWas, Plays("ReplaceCanceled"))
+        .Has(KeptAsItWas, Plays("ReplaceCanceled"), Calls(_ => ShowList()))
         .Has(StoreFacility, Plays("StoreStart"), Calls(MoveFacilityToStorage),
             new SequenceNodeWaitFunction(_ => _animatedLayer.IsMoveFacilityToStorageAnimationFinished), Calls(SetSlotAsEmpty), CardIsThere,
             Calls(StoreFacilityItemToSequenceData), Plays("FadeIn"), Calls(PlayResourceBounceAnimation),

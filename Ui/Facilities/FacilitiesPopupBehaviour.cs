@@ -79,6 +79,14 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
         _energyValue.ShowNow();
     }
 
+    /// <summary>From a question and from the store back to the places, and from there out.</summary>
+    public override void OnBackButtonPressed()
+    {
+        if (ConfirmationLayer.Object.Active) ConfirmationLayer.Cancel();
+        else if (_storagePage.Object.Active) _storagePage.Hide(FacilityPlaced.No);
+        else OnClosePopup();
+    }
+
     // ---- the list
 
     private void RebuildList()

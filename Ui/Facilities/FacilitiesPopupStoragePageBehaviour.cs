@@ -66,6 +66,7 @@ public sealed class FacilitiesPopupStoragePageBehaviour : ThornEngineBehavior<Pr
 
     public void Hide(FacilityPlaced facilityPlaced)
     {
+        if (!_group.Interactable) return;                                  // it goes already
         _group.Interactable = false;
         _graph.Play(null, "PageOut", "Done", () =>
         {

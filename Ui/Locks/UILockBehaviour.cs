@@ -56,6 +56,6 @@ public sealed class UILockBehaviour : ThornEngineBehavior<PresentationContext>
     {
         Transform.LocalScale = new(.01f);
         Transform.ScaleTo(1, .5f).Ease(Ease.OutBack);
-        TriggerEvent(new UiUnlockedEvent(UiLockName));
+        if (Context.UiLockManager.IsNews(UiLockName)) TriggerEvent(new UiUnlockedEvent(UiLockName));
     }
 }

@@ -14,7 +14,7 @@ public readonly record struct UiLockConditionChangedEvent(UiLockConditionEnum Ui
 public sealed class UiLockManager(PresentationContext context)
 {
     private readonly Dictionary<UiLockConditionEnum, UiLockCondition> _uiLockConditions = [];
-    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [];
+    private readonly HashSet<UiLockNameEnum> _unlockedLocks = [], _told = [];
 
     /// <summary>A tool of developers.</summary>
     public bool DEBUG_IS_ALL_UI_UNLOCKED { get; set; }
@@ -25,6 +25,9 @@ public sealed class UiLockManager(PresentationContext context)
         var definition = context.GameModelContext.Definitions.GetUiLockDefinition(name);
         return GetUiLockCondition(definition.Condition).IsUnlocked(definition.Value) && _unlockedLocks.Add(name);
     }
+
+    /// <summary>Several screens have the same button; that it is there now is told once.</summary>
+    internal bool IsNews(UiLockNameEnum name) => _told.Add(name);
 
     /// <summary>One of each kind, shared by all its locks.</summary>
     public UiLockCondition GetUiLockCondition(UiLockConditionEnum kind) =>

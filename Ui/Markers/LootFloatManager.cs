@@ -109,16 +109,22 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
         else
         {
             _defaultTargetVisibleData.Add(type, new(target));
-            if (_targetBehaviours.GetValueOrDefault(type) is [.., var covered]) target.StandOver(covered);
+            StandOver(type, target);
             target.FadeIn();
         }
         return target;
+    }
+
+    private void StandOver(LootFloatTargetType type, LootFloatTargetBehaviour target)
+    {
+        if (_targetBehaviours.GetValueOrDefault(type) is [.., var covered]) target.StandOver(covered);
     }
 
     protected override void Update()
     {
         foreach (var (type, visible) in _defaultTargetVisibleData)
         {
+            StandOver(type, visible.Behaviour);                          // with its first find the counter below has only just come
             visible.Time -= Host.Clock.Delta;
             if (visible.Time >= 0) continue;
             visible.Behaviour.FadeOut();

@@ -123,9 +123,9 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     public bool IsHandShown(GameNotificationTypeEnum kind) =>
         Model.PlayerModelReadOnly.Level <= LastLevelWithHand && _active.Contains(kind) && kind switch
     {
-        GameNotificationTypeEnum.MAP_NEW_LOCATION => !Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("map_location_go_2"))
-            || !Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(new("map_location_go_3"))
-            && _context.ScreenManager.ActiveScreen != ScreenEnum.Map,
+        // the way to the second place, and once more where the map is
+        GameNotificationTypeEnum.MAP_NEW_LOCATION => Model.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Count(static i => i.IsVisited) <
+            (_context.ScreenManager.ActiveScreen == ScreenEnum.Map ? 2 : 3),
         GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY => !IsPastFacilities,
         _ => false,
     };

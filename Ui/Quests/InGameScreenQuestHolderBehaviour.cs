@@ -67,6 +67,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     /// <summary>Good word opens the way to the next place.</summary>
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change)
     {
+        if (change.Amount < 0) QuestStepHolder.OnMaterialSpent(change.MaterialId);
         if (change.MaterialId == (int)MaterialIdEnum.FAME) QuestStepHolder.LookForNextPlace();
     }
 

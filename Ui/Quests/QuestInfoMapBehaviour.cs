@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.World;
+using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 
 namespace Quarrymoor.Ui.Quests;
 
@@ -27,7 +28,7 @@ internal static class QuestMapPieces
     public static QuestInfoMapBehaviour QuestOfMap(this UiBuilder ui, in Place place)
     {
         var info = ui.QuestCard(place, QuestInfoBehaviour.QuestInfoOpenEnum.LOCATION_POPUP);
-        info.OpenButton!.Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
+        info.OpenButton!.MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Left, HandDirection.Left);
         return info.Object.Add<QuestInfoMapBehaviour>(m =>
             (m.QuestInfo, m.GameNotification) = (info, info.Object.Get<GameNotificationBehaviour>()!));
     }

@@ -22,11 +22,20 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
         var definition = Context.GameModelContext.Definitions.GetQuestObjectiveDefinition(objectiveId)!;
         var (current, required) = Progress(definition);
         Context.AssetManager.SetCatalogSpriteAsync(ObjectiveImage, PictureOf(definition));
-        LocalizationBehaviour.Handle(ObjectiveText, definition.NameLocaKey);
+        int missing = current < required ? 0 : SpentAgain(definition);
+        if (missing > 0) LocalizationBehaviour.Handle(ObjectiveText, "QUEST_BRING_MORE", missing);
+        else LocalizationBehaviour.Handle(ObjectiveText, definition.NameLocaKey);
         ProgressText.Text = $"{current}/{required}";
-        CheckImage.Object.Active = current >= required;
-        ProgressText.Object.Active = current < required;
+        CheckImage.Object.Active = current >= required && missing == 0;
+        ProgressText.Object.Active = !CheckImage.Object.Active;
     }
+
+    /// <summary>Of what was brought in full, and is wanted in hand.</summary>
+    private static int SpentAgain(QuestObjectiveDefinition definition) =>
+        definition.Type != QuestObjectiveTypeEnum.take
+        || Context.GameModelContext.QuestsModelReadOnly.GetQuestObjective(definition.Id)?.IsObjectiveCompleted() != false ? 0
+        : Math.Max(0, definition.RequiredMaterialAmount
+            - Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(definition.RequiredMaterialId));
 
     internal static AssetSpritePath PictureOf(QuestObjectiveDefinition definition) =>
         definition.Type == QuestObjectiveTypeEnum.talk ? Context.AssetManager.GetTalkToSpriteByQuestObjectivePath(definition.Id)

@@ -130,6 +130,14 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
             new SequenceData().Add(Item, item.Transform));
     }
 
+    /// <summary>What was spent on something else does not count any more. Nobody celebrates that.</summary>
+    internal void OnMaterialSpent(int materialId)
+    {
+        foreach (var item in _questObjectiveInstances)
+            if (item.ObjectiveDefinition.RequiredMaterialId == materialId
+                && Quests.GetQuestObjective(item.ObjectiveDefinition.Id)?.IsObjectiveCompleted() == false) item.UpdateUI();
+    }
+
     public void OnQuestStepFinished(QuestStepModel.QuestStepCompletedEvent evt)
     {
         var data = new SequenceData();

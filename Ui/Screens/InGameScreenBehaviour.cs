@@ -16,6 +16,7 @@ using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
+using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 
 namespace Quarrymoor.Ui.Screens;
 
@@ -60,7 +61,8 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             SpecialOfferButtonBehaviour.Build(
                 ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button));
             ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
-            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
+                .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
             ways.Way("GUI308", "icons/bag", () =>
                 Context.PopupManager.Open<BagPopupBehaviour>(), UiLockNameEnum.inventory_button).TakesAllFinds();
         });

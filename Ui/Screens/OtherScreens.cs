@@ -5,6 +5,7 @@ using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
+using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 
 namespace Quarrymoor.Ui.Screens;
 
@@ -19,7 +20,8 @@ public sealed class CampScreenBehaviour : UIScreenBehaviour
             ways.Way("POPUP_MESSAGE_BOARD", "icons/talk", static () => Context.PopupManager.Open(new Letters()))
                 .Object.Add<MessageBoardButtonBehaviour>();
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
-            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button).Marks(GameNotificationTypeEnum.MAP_NEW_LOCATION);
+            ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
+                .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
         });
     }).Object));
 }

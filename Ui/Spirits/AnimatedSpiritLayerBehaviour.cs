@@ -38,7 +38,10 @@ public sealed class AnimatedSpiritLayerBehaviour : ThornEngineBehavior<Presentat
         foreach (var image in Object.AllBelow<Image>(inactive: true)) image.Catches = false;
     });
 
-    protected override void OnDisable()
+    protected override void OnDisable() => Clear();
+
+    /// <summary>Nobody arrives any more: what they flew to is about something else now.</summary>
+    public void Clear()
     {
         foreach (var flight in _flights) flight.Kill();
         _flights.Clear();

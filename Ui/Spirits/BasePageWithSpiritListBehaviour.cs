@@ -72,6 +72,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     protected void InitBase(SpiritInfoTypeEnum infoPanelType, SpiritId? selectedSpirit, bool showConfirmButton, SpiritSorting spiritSorting)
     {
         EndRoutines();
+        AnimatedLayer.Clear();
         (_animationRunning, _lastAddedSpiritData, _lastRemovedSpiritData) = (false, null, null);
         InitSpiritList(spiritSorting);
         SelectedSpiritPanel.Init(infoPanelType, _availableSpiritsData.Count == 0 && selectedSpirit == null, showConfirmButton,
@@ -82,7 +83,6 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         if (selectedSpirit != null && Model.Definitions.GetSpiritDefinition(selectedSpirit) is { } spirit)
             (_baseCapacity, _baseRegenerationPerHour) =
                 (_baseCapacity - spirit.EnergyCapacity, _baseRegenerationPerHour - spirit.EnergyRegeneration);
-        _noSpiritsAvailableHolder.Object.Active = _availableSpiritsData.Count == 0;
     }
 
     private void InitSpiritList(SpiritSorting spiritSorting)
@@ -93,7 +93,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
             owned.AddRange(Enumerable.Repeat(Model.Definitions.GetSpiritDefinition(spirit.DefinitionId)!, spirit.Amount));
         var sorted = spiritSorting == SpiritSorting.FromStrongestToWeakest ? owned.OrderByDescending(Strength) : owned.OrderBy(Strength);
         foreach (var spirit in sorted) _availableSpiritsData.Add(new(spirit.Id, OnSpiritItemClick, isVisible: true));
-        MarkStrongest();
+        ListChanged();
         _layoutAnimator.SetInstances(_availableSpiritsData, playFadeInAnimation: true);
         _spiritsScrollView.Position = new(0, 1);
     }
@@ -101,8 +101,9 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
     /// <summary>What comes back in an hour counts first, then what fits into the box.</summary>
     private static (int, int) Strength(SpiritDefinition spirit) => (spirit.EnergyRegeneration, spirit.EnergyCapacity);
 
-    private void MarkStrongest()
+    private void ListChanged()
     {
+        _noSpiritsAvailableHolder.Object.Active = _availableSpiritsData.Count == 0;
         var strongest = _availableSpiritsData.MaxBy(static d => Strength(Model.Definitions.GetSpiritDefinition(d.SpiritDefinitionId)!));
         foreach (var data in _availableSpiritsData) data.IsStrongestSpirit = data == strongest;
         foreach (var card in _layoutAnimator.VisualParent.AllBelow<SpiritItemBehaviour>()) card.ShowWhetherStrongest();
@@ -128,7 +129,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         var card = CardOf(data)!;
         _availableSpiritsData.Remove(data);
         _layoutAnimator.RemoveInstance(data);
-        MarkStrongest();
+        ListChanged();
         SelectedSpiritPanel.SetNewSpirit(data.SpiritDefinitionId);
         SelectedSpiritPanel.HideSpirit();
         _lastAddedSpiritData = data;
@@ -144,7 +145,7 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
         data.IsVisibleSpirit = false;
         _availableSpiritsData.Insert(0, data);
         _layoutAnimator.AddInstance(data, LayoutPlacement.Front);
-        MarkStrongest();
+        ListChanged();
         _spiritsScrollView.Position = new(0, 1);
         SelectedSpiritPanel.RemoveSpirit();
         (_lastAddedSpiritData, _lastRemovedSpiritData) = (null, data);

@@ -23,8 +23,13 @@ public sealed partial class CollectionContainerBehaviour
             _spirits[i].Object.Add<SwingDrag>(d => d.Moved = by => Drag(spirit, by));
         }
         var clipboard = Host.Get<InputState>().Keyboard;
-        ui.DebugButton("copy places", Place.BottomLeft(8, 8, 150, 32), () => clipboard.Clipboard = ExportPositions());
-        ui.DebugButton("paste places", Place.BottomLeft(166, 8, 150, 32), () => ImportPositions(clipboard.Clipboard));
+        var place = Place.BottomLeft(8, 8, 308, 32);
+        var tools = ui.Box("Tools", place, box =>
+        {
+            box.DebugButton("copy places", Place.At(0, 0, 150, 32), () => clipboard.Clipboard = ExportPositions());
+            box.DebugButton("paste places", Place.At(158, 0, 150, 32), () => ImportPositions(clipboard.Clipboard));
+        }).Object;
+        tools.Add<WindowShape>(s => (s.Wide, s.Tall, s.Changed) = (place, place, tall => tools.Active = !tall));
     }
 
     private void Drag(int spirit, Vector2 by)

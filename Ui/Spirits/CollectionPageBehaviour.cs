@@ -63,6 +63,8 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         float y = isDetail ? tall ? 220 : 246 : tall ? 16 : 22, right = isDetail ? tall ? 592 : 420 : tall ? 610 : 530;
         _arrowLeftButton.Rect.Set(Place.At(isDetail ? 36 : 28, y, 64, 64));
         _arrowRightButton.Rect.Set(Place.At(right, y, 64, 64));
+        var name = _chapterText.Rect;
+        name.AnchoredPosition = name.AnchoredPosition with { X = _listOfChaptersInContainer.Count > 1 ? 104 : 38 };
     }
 
     // ---- the chapters
@@ -90,7 +92,7 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         _collectionSnapToScroll.SetScrollViewActive(count > 1);
         _collectionSnapToScroll.SetOnPositionChangedHandler(OnSnapToScrollChanged);
         _collectionSnapToScroll.SetUnitCount(count);
-        _collectionSnapToScroll.SetTargetIndex(count - 1);
+        _collectionSnapToScroll.SetTargetIndex(_listOfChaptersInContainer.FindLastIndex(static c => c.ChapterDefinition != null));
         Show(onCloseAction);
     }
 
@@ -112,8 +114,6 @@ public sealed class CollectionPageBehaviour : KilnPageBehaviour
         _arrowLeftButton.Object.Active = isDetail || index > 0;
         _arrowRightButton.Object.Active = isDetail || index + 1 < _listOfChaptersInContainer.Count;
         PlaceArrows(WindowShape.IsTall(Host));
-        var name = _chapterText.Rect;
-        name.AnchoredPosition = name.AnchoredPosition with { X = _listOfChaptersInContainer.Count > 1 ? 104 : 38 };
     }
 
     public void GoToNextPage()

@@ -79,6 +79,7 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
         foreach (var old in _scroll.Content.Object.Children.ToArray()) old.Destroy();
         var tank = Context.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!;
         int freeSlotsCount = 0;
+        SpiritItemBehaviour? movedIn = null;
         var pages = Context.GameModelContext.Definitions.Get<EnergyTankSlotDefinition>().Chunk(SlotsPerPage).ToArray();
         _scroll.Content.Object.With(content =>
         {
@@ -97,6 +98,11 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
             }
         });
         _snapToScroll.SetScrollViewActive(pages.Length > 1);
+        if (movedIn != null)
+        {
+            movedIn.Object.Parent!.Get<Grid>()!.RebuildNow();              // what flies from its card begins there
+            _onSpiritPlacementFinished(movedIn);
+        }
 
         void AddSlot(UiBuilder card, int slotId)
         {
@@ -104,7 +110,7 @@ public sealed class SlotsPageBehaviour : ThornEngineBehavior<PresentationContext
             bool hasMovedIn = addedSpirit != null && slotId == _lastClickedSpiritSlotId
                 && tank.GetSpiritDefinitionId(slotId) == addedSpirit;
             item.InitAsSlot(slotId, OnSlotItemClick, ref freeSlotsCount, hasMovedIn, visibleGameNotifications: true);
-            if (hasMovedIn) _onSpiritPlacementFinished(item);
+            if (hasMovedIn) movedIn = item;
         }
     }
 }

@@ -9,6 +9,7 @@ using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Lists;
 using Quarrymoor.World.Screens;
 
@@ -21,6 +22,8 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
     ILayoutElementHandler
 {
     public enum State { Spirit, AddSpirit, BuySlot, Locked, FreeSlot, Hidden }
+
+    private const float WaitingTextTime = 3;
 
     private EnergyTankSlotDefinition? _slotDefinition;
     private Action<int>? _onSlotItemClick;
@@ -117,6 +120,9 @@ public sealed partial class SpiritItemBehaviour : ThornEngineBehavior<Presentati
                 break;
             case State.FreeSlot: _onSlotItemClick?.Invoke(_slotDefinition!.Id); break;
             case State.BuySlot: Buy(_slotDefinition!); break;
+            case State.Locked:
+                FloatingNotificationTextProvider.ShowText("KILN_WAITS", WaitingTextTime, _slotDefinition!.UnlockFame);
+                break;
         }
     }
 

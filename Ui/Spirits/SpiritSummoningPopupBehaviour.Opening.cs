@@ -16,7 +16,7 @@ namespace Quarrymoor.Ui.Spirits;
 public sealed partial class SpiritSummoningPopupBehaviour
 {
     private const string NewChapterUnlocked = "NewChapterUnlocked", AchievementCompleted = "AchievementCompleted",
-        OpenBoxSequence = "OpenBoxSequence", SomebodyCame = "SomebodyCame", NobodyCame = "NobodyCame";
+        OpenBoxSequence = "OpenBoxSequence";
     private const float LongestWait = 20;
 
     private SequenceControllerBehaviour _sequenceController = null!;
@@ -33,11 +33,11 @@ public sealed partial class SpiritSummoningPopupBehaviour
             .Has(AchievementCompleted, banner.Steps(AchievementCompletedNotification.BannerOf, isOnPopup: true))
             .Has(OpenBoxSequence, new SequenceNodeCallFunction(_ => _boughtBoxInstance!.PlayOpenAnimation()), new SequenceNodeDelay(1.5f),
                 new SequenceNodeWaitFunction(_ => WasSpiritSummoned, LongestWait),
-                new SequenceNodeConditionFunction(_ => WasSpiritSummoned, SomebodyCame, NobodyCame))
-            .Has(SomebodyCame, new SequenceNodeCallFunction(_ => OpenSpiritClaimPopup()), new SequenceNodeDelay(.1f),
+                // whoever came is seen at once: an honour that waits behind this has time
+                new SequenceNodeCallFunction(_ => { if (WasSpiritSummoned) OpenSpiritClaimPopup(); else GiveUp(); }),
+                new SequenceNodeDelay(.1f),
                 new SequenceNodeWaitFunction(static _ => !Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>()),
-                new SequenceNodeCallFunction(_ => HideOverlay()))
-            .Has(NobodyCame, new SequenceNodeCallFunction(_ => GiveUp()));
+                new SequenceNodeCallFunction(_ => { if (WasSpiritSummoned) HideOverlay(); }));
     }
 
     protected override void OnEnable()

@@ -31,7 +31,7 @@ internal static class Lessons
             },
             [
                 Point(Stone("stone5x1"), HandDirection.Left), Say("LESSON_FIRST_STONE", "icons/maud", BubblePositionEnum.TOP_CENTER),
-                Until<MapIslandData.MapProgressChangedEvent>(),                                 // any stone
+                Until<MapIslandData.MapProgressChangedEvent>(), Count,                          // any stone
             ],
             Learnt),
 
@@ -42,7 +42,7 @@ internal static class Lessons
                 MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
             }),
             [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
-                BubblePositionEnum.BOTTOM_CENTER)],
+                BubblePositionEnum.BOTTOM_RIGHT)],
             [WaitFor("spirit_box_lesson")], Tap(Button("spirit_box_lesson")),
             [WaitFor("spirit_take")], Tap(Button("spirit_take")),
             Learnt),
@@ -55,12 +55,16 @@ internal static class Lessons
                 MaterialConditions = [new(MaterialIdEnum.COINS, 10)],
                 AlsoNeeds = static game => game.GetReadOnly<IReadOnlyEnergyTankModel>()!.GetSlotsCount() == 0,
             }),
-            [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)],
-            [WaitFor("kiln_place")], Tap(Button("kiln_place")),
-            [WaitFor("kiln_add")], Tap(Button("kiln_add")),
-            [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
-            [WaitFor("kiln_put")], Tap(Button("kiln_put")),
-            Learnt),
+            [ToTheKiln, [WaitFor("kiln_place")], Tap(Button("kiln_place")), .. IntoTheKiln]),
+        // somebody has bought the place, and left
+        new("first_place",
+            InCamp(new()
+            {
+                SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_ANY_BOUGHT,
+                SpiritPlaceStatusCondition = SpiritPlaceStatusConditionEnum.IS_NONE_PLACED,
+                SpiritSlotStatusCondition = SpiritSlotStatusConditionEnum.IS_ANY_EMPTY,
+            }),
+            [ToTheKiln, .. IntoTheKiln]),
 
         new("first_well",
             InCamp(new()
@@ -94,7 +98,20 @@ internal static class Lessons
 
     /// <summary>The hand shows it, nothing else can be pressed, and the press leads on.</summary>
     private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what) =>
-        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }];
+        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }, Count];
+
+    /// <summary>So that we learn where players stop.</summary>
+    private static TutorialActionSendAnalyticInfo Count => new();
+
+    private static TutorialActionBehaviourBase[] ToTheKiln =>
+        [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)];
+    private static TutorialActionBehaviourBase[][] IntoTheKiln =>
+    [
+        [WaitFor("kiln_add")], Tap(Button("kiln_add")),
+        [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
+        [WaitFor("kiln_put")], Tap(Button("kiln_put")),
+        Learnt,
+    ];
 
     private static TutorialActionBehaviourBase[] Learnt => [new TutorialActionMarkSequenceAsCompleted(), new TutorialActionProceedOnTime()];
 

@@ -83,17 +83,6 @@ public sealed class TutorialClickableMaskBehavior : Component
 
     private static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X), MathF.Round(v.Y / 2) * 2);
 
-    /// <summary>Where the tip of the finger stands, so that it does not cover what it points at.</summary>
-    public Vector2 EdgeFor(TutorialHandBehavior.HandDirection direction, Vector2 point)
-    {
-        Span<Vector2> corners = stackalloc Vector2[4];
-        _rect.GetCorners(corners);
-        return direction switch
-        {
-            TutorialHandBehavior.HandDirection.Top => point with { Y = corners[0].Y },
-            TutorialHandBehavior.HandDirection.Bottom => point with { Y = corners[2].Y },
-            TutorialHandBehavior.HandDirection.Left => point with { X = corners[2].X },
-            _ => point with { X = corners[0].X },
-        };
-    }
+    /// <summary>What the hand stands beside, so that it does not cover what it points at.</summary>
+    public RectTransform Hole => _rect;
 }

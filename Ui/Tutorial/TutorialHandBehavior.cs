@@ -14,6 +14,8 @@ public sealed class TutorialHandBehavior : Component
     public enum HandDirection { Top, Bottom, Left, Right }
 
     private const float StrokeTime = 1.2f, Poke = 10;
+    /// <summary>As much of the hand as must be seen.</summary>
+    private const float Length = 170;
 
     private bool _isDragging;
     private float _time;
@@ -52,6 +54,36 @@ public sealed class TutorialHandBehavior : Component
         MoveTo(targetPosition);
         Holder.LocalScale = new(flipX ? -1 : 1, flipY ? -1 : 1, 1);
         SetHandDirection(handDirection);
+    }
+
+    /// <summary>
+    /// Stands beside it, at the middle of that side; at another one where the window has more room for a hand.
+    /// </summary>
+    public void PointAt(RectTransform target, HandDirection direction, Vector2 offset = default, bool flipX = false, bool flipY = false)
+    {
+        if (!HasRoom(target, direction))
+            foreach (var other in new ReadOnlySpan<HandDirection>([HandDirection.Left, HandDirection.Right, HandDirection.Bottom,
+                HandDirection.Top]))
+                if (HasRoom(target, other))
+                {
+                    direction = other;
+                    break;
+                }
+        PointHandOnPosition(Side(target, direction) + offset * target.WorldScale.X, direction, flipX, flipY);
+    }
+
+    private static Vector2 Side(RectTransform target, HandDirection direction)
+    {
+        var side = direction switch { HandDirection.Top => new Vector2(.5f, 0), HandDirection.Bottom => new(.5f, 1),
+            HandDirection.Left => new(1, .5f), _ => new(0, .5f) };
+        return target.Out(target.Size * (side - target.Pivot));
+    }
+
+    private bool HasRoom(RectTransform target, HandDirection direction)
+    {
+        var (tip, window, length) = (Side(target, direction), Host.Get<Application>().Size, Length * Transform.WorldScale.X);
+        return direction switch { HandDirection.Top => tip.Y, HandDirection.Bottom => window.Y - tip.Y,
+            HandDirection.Left => window.X - tip.X, _ => tip.X } >= length;
     }
 
     /// <summary>Shows one stroke after the other.</summary>

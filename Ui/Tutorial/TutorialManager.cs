@@ -3,6 +3,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
+using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Ui.Tutorial;
 
@@ -29,15 +30,21 @@ public sealed class TutorialManager(PresentationContext context)
 
     public void SetActive(bool value) => ActiveBehaviour!.Object.Active = value;
 
-    /// <summary>All lessons may begin again: a tester's tool.</summary>
+    /// <summary>All lessons may begin again, and the log says what each of them waits for: a tester's tool.</summary>
     public void DEBUG_ResetAllTutorialSequences()
     {
+        ActiveSequence?.BreakOff();
         foreach (var lesson in ActiveBehaviour!.AllActiveTutorialsHolder.Children)
         {
             lesson.Get<TutorialTriggerBehaviour>()!.RegisterEvent();
             lesson.Get<TutorialSequenceBehaviour>()!.SetChildrenActive(true);
         }
         context.GameModelContext.Process(new DEBUG_TutorialSequenceResetInput(), GameModelContext.CommandProcessorType.Client);
+        foreach (var lesson in ActiveBehaviour.AllActiveTutorialsHolder.Children)
+        {
+            Log.Debug($"{lesson.Name} waits for:", "Tutorial");
+            lesson.Get<TutorialTriggerBehaviour>()!.TestConditions();
+        }
     }
 }
 

@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Tutorial;
 
@@ -19,6 +20,7 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
     private const float Patience = 3;
 
     private Group _group = null!;
+    private SceneObject _wayOut = null!;
     private UiBuilder _ui;
     private SceneObject? _allowed;
     private Action? _reaction;
@@ -49,6 +51,8 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         TutorialDialog = _ui.Part<TutorialDialogBehaviour>("Dialog", Place.Fill());
         TutorialDialog.Left = () => Context.TutorialManager.ActiveSequence?.Leave();
         TutorialDialog.Object.Active = false;
+        _wayOut = _ui.Close(Place.TopRight(16, 16, 64, 64), TutorialDialog.Left).Object;
+        _wayOut.Active = false;
         foreach (var part in Pointers) part.Active = false;
         Context.TutorialManager.RegisterBehaviour(this);
         AllActiveTutorialsHolder = Object.Add("Lessons");
@@ -76,25 +80,37 @@ public sealed class TutorialManagerBehavior : ThornEngineBehavior<PresentationCo
         bool filters = !isCovered && Seen.In(_allowed) != null;
         if (filters == _isFiltering) return;
         _isFiltering = filters;
-        Host.Get<InterfaceInput>().AlwaysAllowed = TutorialDialog.WayOut;
         Context.InputManager.FilterInteraction(filters ? _allowed : null, _reaction);
     }
 
     // before the interface is asked for taps in the next frame
     protected override void LateUpdate()
     {
-        if (Context.TutorialManager.ActiveSequence is not { } lesson) return;
+        if (Context.TutorialManager.ActiveSequence is not { } lesson)
+        {
+            _wayOut.Active = false;
+            return;
+        }
         bool isCovered = IsCovered();
         _group.Alpha = isCovered ? 0 : 1;
         Filter(isCovered);
+        ShowWayOut(isCovered);
         if (isCovered) return;
-        if (Host.Get<InputState>().Pressed(Key.Escape) && !Context.PopupManager.IsAnyVisibleInstance()) lesson.Leave();
+        if (Host.Get<InputState>().Pressed(Key.Escape) && (_isFiltering || !Context.PopupManager.IsAnyVisibleInstance())) lesson.Leave();
         else if (Array.Exists(Pointers, static p => p.Active)) _idle = 0;
         else if ((_idle += Host.Clock.Delta) > Patience)
         {
             _idle = 0;
             lesson.BreakOff();
         }
+    }
+
+    /// <summary>On the bubble; while nobody speaks, in the corner of the window, where popups have theirs.</summary>
+    private void ShowWayOut(bool isCovered)
+    {
+        bool isOnBubble = TutorialDialog.WayOut.ActiveInTree;
+        _wayOut.Active = !isCovered && !isOnBubble && TutorialClickableMask.Object.Active;
+        Host.Get<InterfaceInput>().AlwaysAllowed = isOnBubble ? TutorialDialog.WayOut : _wayOut;
     }
 
     /// <summary>Something that the lesson does not speak of lies over the screen.</summary>

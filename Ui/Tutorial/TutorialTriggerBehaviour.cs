@@ -26,7 +26,7 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
     private const string Tag = "Tutorial";
 
     private TutorialSequenceBehaviour _sequence = null!;
-    private bool _isArmed;
+    private bool _isArmed, _isCalled;
     private Routine? _check;
 
     /// <summary>With none, only <see cref="CheckConditionsOnStart"/> can begin the lesson.</summary>
@@ -96,8 +96,11 @@ public sealed class TutorialTriggerBehaviour : ThornEngineBehavior<PresentationC
         _isArmed = false;
         if (!this.Alive() || IsOver) return;
         RegisterEvent();
+        if (_check is { Ended: false }) isStartedFromTrigger |= _isCalled;
+        _check?.End();                                                  // it waits from the last event on
+        _isCalled = isStartedFromTrigger;
         if (RemainingFramesToCheck < 1 && SecondsToCheck <= 0) CheckConditions(isStartedFromTrigger);
-        else if (_check is not { Ended: false }) _check = Start(CheckAfterFrames(isStartedFromTrigger));
+        else _check = Start(CheckAfterFrames(isStartedFromTrigger));
     }
 
     private IEnumerator<Wait> CheckAfterFrames(bool isStartedFromTrigger)

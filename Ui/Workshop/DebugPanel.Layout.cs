@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -61,7 +62,7 @@ public sealed partial class DebugPanel
                 EnergyCostsText = s.Label("", DebugPieces.Text, Place.Fill(10, 6, 10, 6), Align.TopLeft));
         });
         _actionLogPanel = ui.Sheet("Action log", Place.BottomRight(8, 8, 620, 300), s =>
-            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 640, 620, 300)).Object;
+            s.Object.Add<DebugActionLogBehaviour>()).Tall(Place.BottomRight(8, 56 + Rows * (Row + 6) + 18, 620, 230)).Object;
         _layoutTestPanel = ui.Sheet("Animated list", Place.TopRight(8, 48, 680, 340), static s => s.Object.Add<LABTest>()).Object;
         _movementPanel = ui.Sheet("Movement", Place.TopRight(8, 48, 680, 216), static s => s.Object.Add<MovementPreviewBehaviour>()).Object;
         _finger = ui.Part<Image>("Finger", Place.Center(0, 0), i =>
@@ -98,6 +99,7 @@ public sealed partial class DebugPanel
         ui.DebugButton("reset and go there", Next(), ResetLocation);
         _layoutTestButton = ui.DebugButton("animated list", Next(), () => { });
         _movementButton = ui.DebugButton("movement", Next(), () => { });
+        ui.DebugButton("lessons anew", Next(), static () => Context.TutorialManager.DEBUG_ResetAllTutorialSequences());
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Game.Sandbox.Widgets;
 using Quarrymoor.Model.Location.DynamicParameters;
 using Quarrymoor.Model.Values;
@@ -10,6 +11,8 @@ namespace Quarrymoor.Game.Sandbox.Panels;
 /// <summary>Every value of the light that a place may change: one at a time, within its range.</summary>
 public sealed class UIPlaceLightParams : UICommonParamsHandler
 {
+    public const string FirstPart = "x, red";
+
     private static readonly AssetFieldRangeAttribute Any = new(-20, 60), Channel = new(0, 2);
 
     private readonly SortedDictionary<string, string> _changed = new(StringComparer.Ordinal);
@@ -49,6 +52,7 @@ public sealed class UIPlaceLightParams : UICommonParamsHandler
             AssetParameterTypeEnum.Vector3 => 3, _ => 4,
         };
         for (int i = 0; i < Parts.Count; i++) Parts[i].Object.Active = i < count;
+        Parts[0].Object.GetBelow<Label>()!.Text = count == 1 ? "Value" : FirstPart;
         foreach (var part in Parts)
         {
             (part.Handle.MinValue, part.Handle.MaxValue) = (range.Min, range.Max);

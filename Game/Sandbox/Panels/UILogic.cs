@@ -4,6 +4,8 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Game.Sandbox.World;
+using Quarrymoor.Model.Values;
+using Quarrymoor.World.Light.Palette;
 
 namespace Quarrymoor.Game.Sandbox.Panels;
 
@@ -44,9 +46,20 @@ public sealed class UILogic_Handler : Component
         MasterSceneHandler?.Load_NextScene(SceneID);
     }
 
-    public void Call_InitUnlit() => Level?.Process_InitScene();
-    public void Call_StartUnlit() => Level?.UnlitSystem?.Runtime_ForceUpdate_Parameters();
+    public void Call_InitUnlit() => Level?.UnlitController?.Init();
+    public void Call_StartUnlit() => Level?.UnlitController?.StartSequence();
     public void Call_UpdateUnlit() => Level?.UnlitSystem?.Runtime_Update_Parameters_Mood();
+
+    /// <summary>The colours of another light of the game, by its place among them.</summary>
+    public void Call_SetColorPaletteTheme(int Pointer)
+    {
+        if (Level?.UnlitSystem is not { } light
+            || light.PresetManager.PresetList.ElementAtOrDefault(Pointer)?.Palette is not { } theme) return;
+        light.WorldPaletteParams.WorldPaletteEditor.MainColorPaletteAsset = Json.Read<UnlitColorPaletteHolder>(Json.Write(theme))!;
+        light.WorldPaletteParams.GenerateRamps();
+        light.WorldPaletteParams.ProcessGlobals();
+        UIParams?.Call_ReadDataSequence();
+    }
 }
 
 /// <summary>All windows, and the way of values between them and the systems.</summary>

@@ -15,6 +15,7 @@ public sealed class NPCCharacter : EntityBase
     public bool DebugMove { get; set; } = true;
 
     private bool CanHitMe_MaterialUpdate = true, IsCrouched;
+    private Routine? _wandering;
 
     private NavigationAgent? Agent => CharacterBehaviorParams.NavigationAgentComp;
 
@@ -108,7 +109,14 @@ public sealed class NPCCharacter : EntityBase
         CharacterStateParams.IsActive = true;
     }
 
-    /// <summary>Wanders about by itself.</summary>
+    public void Wander(bool on)
+    {
+        DebugMove = on;
+        _wandering?.End();
+        _wandering = on ? Start(DebugMoveMe()) : null;
+    }
+
+    /// <summary>Goes here and there by itself.</summary>
     public IEnumerator<Wait> DebugMoveMe()
     {
         yield return Wait.For(2);
@@ -116,7 +124,7 @@ public sealed class NPCCharacter : EntityBase
         while (DebugMove)
         {
             yield return Wait.For(Host.Random.Next(2, 6));
-            Agent?.SetDestination(new(Host.Random.Next(-30, 30), 0, Host.Random.Next(-30, 30)));
+            Command_Move(Transform.Position + new Vector3(Host.Random.Next(-6, 7), 0, Host.Random.Next(-6, 7)), false);
         }
     }
 

@@ -102,6 +102,19 @@ public sealed class DragTests
         Assert.Equal(1, stretch.Location.GetActionModelReadOnly("plate")!.SessionData.CalledCount);
     }
 
+    [Theory, InlineData(true, "g3x0", 2), InlineData(false, "g6x0", 5)]
+    public void WhoeverLeavesOrTapsInTheMiddleHasPushedItUntilThere(bool leaves, string block, int told)
+    {
+        var stretch = new Stretch(["@O....."]);
+        stretch.Hold("O1x0");
+        stretch.Drag(6, 0).Run(.9f);
+        if (leaves) stretch.QueueManager.Leave();
+        else stretch.Tap(0, 0).Rest();
+        Assert.Equal(told, stretch.Told.Count(static t => t == "Location:MoveDraggable"));
+        Assert.Equal(new TileId(block), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
+        Assert.Empty(stretch.Complaints);
+    }
+
     [Fact]
     public void WhatIsHeldFastOnTheWayStaysWhereItHadCome()
     {

@@ -200,8 +200,33 @@ public sealed class ScriptTests
             .Prepend(Of(game.Location.GetMusic().MusicAssetId!, game.Location.GetMusic()))));
     }
 
+    /// <summary>The backend is started anew while Maud speaks: what comes after her words is not refused.</summary>
+    [Fact]
+    public void ATalkGoesOnInANewBackend()
+    {
+        var backend = new Stretch(["@VDM"], script: static rows =>
+        {
+            On(rows, 1, """["talk", "open"]""");
+            rows.Actions.Add(new() { Id = "talk", NameString = "start_talk_to_actor", ActorIdRaw = "maud" });
+            rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D2x0" });
+        });
+        var (place, location) = (backend.Location.LocationDefinitionId, backend.Location);
+        LocationScripts? scripts = null;
+        LocationScripts Anew() => scripts = new(backend.Model, location,
+            scripts == null ? [] : Json.Read<List<WaitingScript>>(Json.Write(scripts.Waiting))!);
+        location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);
+        Anew().After(new LeverSwitchInput(place, new("V1x0")));
+        Assert.True(Anew().Follow(new(place, ScriptStepType.Began, "talk")));
+        var end = new ActorFinishTalkToInput(place, PathData.Empty, new("player"), new("maud"));
+        backend.Model.Process(end, CommandProcessorType.Client);
+        Anew().After(end);
+        Assert.True(Anew().Follow(new(place, ScriptStepType.Began, "open")));
+        Assert.True(location.GetTileSessionData(new("D2x0"))!.IsOpened);
+    }
+
     /// <summary>
-    /// The player pulls the lever and leaves, or the game is killed; the backend follows and plays the rest. Both end alike.
+    /// The player pulls the lever and leaves, or the game is killed; the backend follows and plays the rest, though it is started anew
+    /// after each step. Both end alike.
     /// </summary>
     private static Stretch PlayOnBothSides(string map, Action<LocationRows> script, float seconds, bool isKilled)
     {
@@ -211,7 +236,11 @@ public sealed class ScriptTests
         backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);
         var scripts = new LocationScripts(backend.Model, backend.Location, []);
         scripts.After(new LeverSwitchInput(backend.Location.LocationDefinitionId, new("V1x0")));
-        Assert.All(game.Notes, step => Assert.True(scripts.Follow((ScriptStep)step), $"{step}"));
+        foreach (var step in game.Notes)
+        {
+            Assert.True(scripts.Follow((ScriptStep)step), $"{step}");
+            scripts = new(backend.Model, backend.Location, Json.Read<List<WaitingScript>>(Json.Write(scripts.Waiting))!);
+        }
         if (isKilled) game.QueueManager.Leave();
         else Assert.Empty(scripts.Waiting);
         new LocationScripts(backend.Model, backend.Location, Json.Read<List<WaitingScript>>(Json.Write(scripts.Waiting))!).End();

@@ -4,6 +4,7 @@ using Quarrymoor.Art;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
@@ -125,6 +126,64 @@ public sealed class HouseTests
     }
 
     [Fact]
+    public void TheWayBackLeadsOutOfTheQuestionAndOfTheStoreFirst()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.FacilitiesModel.AddFacility(new(5));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        popup.OnStorageButtonClicked();
+        run.Run(.5);
+        run.Tap(LocalizationProvider.Translate("FACILITY_SELL"));
+        run.Run(.5);
+        string Seen() => $"{popup.ConfirmationLayer.Object.Active} {popup.Object.AllBelow<FacilitiesPopupStoragePageBehaviour>().Count}"
+            + $" {popup.IsClosing}";
+        var seen = new List<string> { Seen() };
+        for (int i = 0; i < 3; i++)
+        {
+            popup.OnBackButtonPressed();
+            popup.OnBackButtonPressed();                                   // twice in a moment is once
+            if (i < 2) run.Run(.5);
+            seen.Add(Seen());
+        }
+        Assert.Equal(["True 1 False", "False 1 False", "False 0 False", "False 0 True"], seen);
+        Assert.Equal(1, play.Model.FacilitiesModel.CountFacilitiesOfType(FacilityTypeEnum.Capacity));
+    }
+
+    /// <summary>An answer given twice is given once: the card below it is not asked again. Later it can be.</summary>
+    [Theory, InlineData("GUI291", null), InlineData("GUI301", 7)]
+    public void ADoubleTapOnTheAnswerAsksNothingNew(string answer, int? stored)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        play.Model.FacilitySlotsModel.PlaceFacility(new(5), new(6));
+        if (stored is { } better) play.Model.FacilitiesModel.AddFacility(new(better));
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(.5);
+        void Key(string key) => run.Tap(LocalizationProvider.Translate(key));
+        Key("FACILITY_DRY_SHELF");
+        run.Run(.5);
+        var at = ((RectTransform)run.Shown(LocalizationProvider.Translate(answer)).Transform).Center;
+        run.Tap(at);
+        run.Run(.2);
+        run.Tap(at);
+        run.Run(3);
+        Assert.False(popup.ConfirmationLayer.Object.Active);
+        if (stored == null) return;
+        Key("GUI305");
+        run.Run(1);
+        Key("FACILITY_DRY_SHELF");
+        run.Run(.5);
+        run.Shown(LocalizationProvider.Translate(answer));
+    }
+
+    [Fact]
     public void AKettleThatIsLeftWhileItShakesStandsUpright()
     {
         using var run = new HeadlessHost();
@@ -177,7 +236,7 @@ public sealed class HouseTests
     private static string Records(Playing play) => string.Join('\n', play.Presentation.GameModelContext.GetPlayerData()
         .Where(static r => r.Key is "facility" or "facility_slot" or "laboratory_slot" or "artifact").OrderBy(static r => r.Key)
         .Select(static r => Regex.Replace(System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options),
-            @"\d\d:\d\dZ", ""))
+            @"[\d-]+T[\d:.]+Z", ""))
         .Append(string.Join(", ", play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
             .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
 }

@@ -14,14 +14,17 @@ using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
 using Quarrymoor.Ui.Popups;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Actors;
 using Quarrymoor.World.Markers;
 using Xunit;
+using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 
 namespace Quarrymoor.Scenes.Hud;
 
@@ -354,5 +357,31 @@ public sealed class HudTests : IDisposable
         _play.View.Object.Destroy();
         _run.Step();
         Assert.Empty(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
+    }
+
+    /// <summary>Whoever does not find the way to the next place is shown it, but not while a popup is read, and not for ever.</summary>
+    [Fact]
+    public void AHandShowsNewPlayersWhatWaits()
+    {
+        _run.Host.Create("Notices").Add<GameNotificationsManagerBehaviour>();
+        TutorialHandBehavior? Hand() => _run.Host.Root.AllBelow<TutorialHandBehavior>(inactive: true).FirstOrDefault();
+        _play.Model.QuestsModel.CreateQuest(new(1), createFinished: true, addToModel: true);
+        Button map = null!;
+        _run.Host.Create("Way").AddCanvas("Way", 0, ui => map = ui.Brass("", Place.BottomRight(12, 12, 80, 80), static () => { })
+            .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom));
+        _run.Run(4);
+        Assert.Null(Hand());
+        _run.Run(2);
+        Assert.True(Hand()!.Object.Active);
+        Assert.InRange(map.Rect.Center.X - Hand()!.Transform.Position.X, 40, 60);
+        Assert.Equal("?", map.Object.Get<GameNotificationBehaviour>()!.Mark.Text);                     // new, but nothing to take
+        _play.Context.PopupManager.Open(new Message("GUI094", "GUI015"));
+        _run.Run(.5);
+        Assert.False(Hand()!.Object.Active);
+        _play.Context.PopupManager.CloseAll();
+        _run.Run(2);
+        Assert.True(Hand()!.Object.Active);
+        _run.Run(8);
+        Assert.False(Hand()!.Object.Active);
     }
 }

@@ -39,6 +39,20 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
+    public void ARowStaysInTheMiddleOfAWindowThatIsTurned()
+    {
+        RectTransform one = null!;
+        _run.Host.Root.AddCanvas("Page", 0, ui =>
+            ui.Row(Place.Fill(), 0, row => one = row.Box("One", Place.At(0, 0, 100, 40)), static r => r.Align = Align.Center));
+        foreach (var size in new Vector2[] { new(1280, 720), new(720, 1280), new(1920, 1080) })
+        {
+            _run.Host.Get<Application>().Resize(size, false);
+            _run.Step();
+            Assert.Equal(0, Vector2.Distance(size / 2, one.Center), .5f);
+        }
+    }
+
+    [Fact]
     public void ALabelIsAsLargeAsItsText()
     {
         Label label = null!;

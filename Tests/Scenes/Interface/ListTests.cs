@@ -146,6 +146,29 @@ public sealed class ListTests : IDisposable
         Assert.Equal(restsAt, _view.Content.AnchoredPosition.X, .11f);
     }
 
+    /// <summary>A flick turns the page, however short it is; whoever thinks again before letting go stays.</summary>
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void AFlickTurnsThePage(bool isHeldStill, int page)
+    {
+        _run.Host.Root.AddCanvas("page", 0, ui =>
+            _view = ui.Scroll(Place.At(0, 0, 800, 200), list => { for (int i = 0; i < 3; i++) list.Box($"{i}", Place.At(0, 0, 800, 200)); },
+                horizontal: true));
+        var snap = _view.Object.Add<SnapPageToScroll>();
+        _run.Step();
+        _run.Devices.Position = new(400, 620);
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, true);
+        _run.Step();
+        for (int i = 1; i <= 8; i++)
+        {
+            _run.Devices.Position = new(400 - 15 * i, 620);
+            _run.Step();
+        }
+        if (isHeldStill) _run.Run(.3);
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, false);
+        _run.Run(1);
+        Assert.Equal(page, snap.GetTargetIndex());
+    }
+
     /// <summary>Let go slowly it rests at the nearest card; flung, it coasts to the end and comes back to the last one.</summary>
     [Theory, InlineData(0, 1, -175), InlineData(-40, 4, -1225)]
     public void ARowOfCardsCoastsAndRestsInTheMiddle(float perFrame, int unit, float restsAt)

@@ -91,10 +91,13 @@ public abstract class BothSides
         play.Run.Run(random.Next(4) switch { 0 => .2, 1 => 1, 2 => 2.5, _ => 6 });
     }
 
-    /// <summary>Nobody is on the way to another place, and what was seen until now is safe.</summary>
+    /// <summary>
+    /// Nobody is on the way to another place or pushes something, which the backend hears of at the end, and what was seen is safe.
+    /// </summary>
     private static void Settle(Playing play)
     {
-        play.Run.RunUntil(() => HasArrived(play), 30);
+        play.Run.RunUntil(() => HasArrived(play) && !play.Presentation.LocationInitializerManagerBehaviour!.QueueManager
+            .IsCollidingWithOtherAction(static a => a is ActorActionDrag), 30);
         play.Run.Run(.5);
         play.Run.RunUntil(() => HasArrived(play) && play.Main.ThornBackend.IsEverythingSent, 30);
     }
@@ -106,7 +109,14 @@ public abstract class BothSides
     /// <summary>The game finishes what its scripts had begun before the place comes anew.</summary>
     private protected void ComeBack(Playing play)
     {
+        // what the player does after they have asked for the same place anew belongs to neither visit
         Settle(play);
+        for (int i = 0; i < 60 && !IsIdle(); i++)
+        {
+            InAFrame(play, play.Presentation.PopupManager.CloseAll);
+            Settle(play);
+        }
+        bool IsIdle() => play.Presentation.LocationInitializerManagerBehaviour!.QueueManager.PlayerActionQueue.IsEmpty();
         _story.Add("and back");
         var location = play.Presentation.LocationInitializerManagerBehaviour!.Model!;
         string theirs = Arrive(play, () => play.Presentation.VisitLocation(location.LocationDefinitionId));

@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
@@ -8,6 +9,7 @@ using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.World.Interface.Kit;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Quests;
@@ -42,6 +44,11 @@ public sealed class QuestPanelTests
         Assert.Equal("Heather wool 0/2", Asked(game));
         game.Run.Run(1.5);
         Assert.Equal("Heather wool 1/2", Asked(game));
+        model.MaterialsModel.RemoveMaterial(101, 1, MaterialsSourceTypeEnum.PRICE_PROCESS);                  // spent on something else
+        game.Run.Step(2);
+        Assert.Equal("Heather wool 0/2", Asked(game));
+        Gain(game, 101, 1);
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 1/2");
         game.Run.Tap("Heather wool");
         game.Run.Run(.5);
         Assert.True(game.Has<QuestPopupBehaviour>());
@@ -125,5 +132,28 @@ public sealed class QuestPanelTests
         game.Run.Tap("Take it");
         game.Run.Run(2);
         Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+
+    /// <summary>Thirty tallies came in, and ten of them went again: no tick, but what is missing.</summary>
+    [Fact]
+    public void WhatWasSpentAgainIsAskedForAgain()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        var take = model.Definitions.GetQuestObjectiveDefinition(new(21))!;
+        var step = model.Definitions.GetQuestStepDefinition(take.QuestStepId)!;
+        model.QuestsModel.CreateQuest(step.QuestId, createFinished: false, addToModel: true);
+        model.Process(new QuestObjectiveSetAmountInput(take.Id, 30), Model.GameModelContext.CommandProcessorType.Client);
+        QuestObjectiveViewBehaviour view = null!;
+        game.Host.Create("Panel").AddCanvas("Panel", 50, ui => view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
+            (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (ui.Icon("icons/tallies", default),
+            ui.Icon("icons/check", default), ui.Label("", Styles.Body, default), ui.Label("", Styles.Body, default))));
+        view.Init(take.Id);
+        Assert.Equal(("Bring 10 more", "30/30", false), (view.ObjectiveText.Text, view.ProgressText.Text, view.CheckImage.Object.Active));
+        Gain(game, take.RequiredMaterialId, 10);
+        game.Run.Run(3);
+        view.Init(take.Id);
+        Assert.Equal(("Tallies", true), (view.ObjectiveText.Text, view.CheckImage.Object.Active));
     }
 }

@@ -39,6 +39,13 @@ public class SandboxDemonstration : Demonstration
         Run.Tap("Values");
         Run.Run(3);
         yield return new Shot("every value of a place").Differs();
+        Run.Tap("People");
+        Run.Run(1.5);
+        Run.Tap("Names");
+        Run.Tap("Silhouette");
+        Run.Tap("Wander");
+        Run.Run(8);
+        yield return new Shot("people about").Differs();
         Host.FindFirst<UILogic_Handler>()!.Call_LoadCustomLevel(4);
         Run.Run(1);
         Run.RunUntil(() => !Host.FindFirst<MasterSceneHandler>()!.LoadingCanvas.Object.Active, 20);

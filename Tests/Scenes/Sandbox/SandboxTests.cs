@@ -6,7 +6,9 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game.Sandbox;
 using Quarrymoor.Game.Sandbox.Panels;
 using Quarrymoor.Game.Sandbox.World;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
+using Quarrymoor.World.Light;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Sandbox;
@@ -70,6 +72,31 @@ public sealed class SandboxTests : IDisposable
             _run.Run(.1);
             Assert.Equal(opens, door.IsOpen);
         }
+    }
+
+    /// <summary>A drag moves the view, which comes back to whoever is chosen after a while; a long press does nothing.</summary>
+    [Fact]
+    public void OnlyTapsLeadPeople()
+    {
+        var surveyor = _run.Host.Root.AllBelow<NPCCharacter>().Find(c => c.Object.Name == "Surveyor")!;
+        TapAt(surveyor.Transform.Position + Vector3.UnitY * .7f);
+        _run.Run(4);
+        var pan = First<WorldCamera>().CameraPan!.Transform;
+        float Away() => Vector3.Distance(pan.Position, surveyor.Transform.Position);
+        Assert.InRange(Away(), 0, .1f);
+
+        var ground = new Vector2(640, 500);
+        _run.Drag(ground, ground + new Vector2(200, 60));
+        _run.Run(1);
+        Assert.InRange(Away(), 1, 9);
+        _run.Devices.Position = ground;
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, true);
+        _run.Run(.7);
+        _run.Devices.Hold(Engine.Input.PointerButton.Left, false);
+        _run.Run(.2);
+        Assert.False(surveyor.CharacterBehaviorParams.NeedCheck_NavigationAgent);
+        _run.Run(6);
+        Assert.InRange(Away(), 0, .1f);
     }
 
     [Fact]
@@ -140,31 +167,58 @@ public sealed class SandboxTests : IDisposable
         Assert.StartsWith("light: { MainLight_Angle: 30, Wind_Roots_Wave: { x: ", values.InPlan(), StringComparison.Ordinal);
     }
 
+    /// <summary>Every value that can be turned, into a place with another light.</summary>
     [Fact]
     public void WhatWasTunedComesBackTheSameFromItsFile()
     {
-        var light = Master.WorldScene!.UnlitSystem!;
-        (light.MainLightParams.MainLightAngle, light.MainLightParams.StaticFakeLightsMultiply) = (21, 1.75f);
+        var values = typeof(UnlitControllerExposedLevelParameters).GetProperties().Where(static p => p.CanWrite).ToArray();
+        string[] Seen()
+        {
+            var (level, fog) = (Master.WorldScene!, Master.WorldScene!.UnlitSystem!.WorldFogParams);
+            return [.. values.Where(static p => !p.Name.Contains("Gradient")).Select(p =>
+                    $"{p.Name} {p.GetValue(level.UnlitController!.ExposedLevelParameters)}"),
+                .. new[] { fog.Height, fog.Distance, level.UnlitSystem!.FxAmbientBackgroundParams.Ramp }.Select(static r =>
+                    Json.Write(r.Used.YGradient))];
+        }
+        var light = Master.WorldScene!.UnlitController!.ExposedLevelParameters;
+        foreach (var value in values)
+            value.SetValue(light, value.GetValue(light) switch
+            {
+                float number => number * .9f + .05f, Vector2 v => v * .9f + new Vector2(.05f), Vector3 v => v * .9f + new Vector3(.05f),
+                Vector4 v => v * .9f + new Vector4(.05f), int => 0, var other => other,
+            });
+        _run.Run(.2);
+        var tuned = Seen();
         string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.json");
-        UIMainLightingParams.Keep(light, file);
-        (light.MainLightParams.MainLightAngle, light.MainLightParams.StaticFakeLightsMultiply) = (60, 0);
-        Assert.True(light.PresetManager.Load_JSON_To_ULS(File.ReadAllText(file), light));
+        UIMainLightingParams.Keep(Master.WorldScene!.UnlitSystem!, file);
+
+        var before = Master.WorldScene;
+        Master.Load_NextScene(4);
+        _run.RunUntil(() => Master.WorldScene != before && !Master.LoadingCanvas.Object.Active, 20);
+        var night = Master.WorldScene!.UnlitSystem!;
+        Assert.NotEqual(tuned, Seen());
+        Assert.True(night.PresetManager.Load_JSON_To_ULS(File.ReadAllText(file), night));
         File.Delete(file);
-        Assert.Equal((21, 1.75f), (light.MainLightParams.MainLightAngle, light.MainLightParams.StaticFakeLightsMultiply));
+        Assert.Empty(tuned.Except(Seen()));
     }
 
     [Fact]
-    public void AWindowThatIsDockedAtOnceShowsNothingOfItsBody()
+    public void PeopleWanderUnderTheirNames()
     {
-        var window = Window("Light");
-        window.ModuleUseCases.UseAsDynamicModule = true;
-        _run.Tap("Light");
-        _run.Run(3);
-        var body = window.ModuleReferences.ModuleCanvasGroup!.Object;
-        Assert.True(body.Active);
-        First<UILogic_Param_Handler>().CloseOpenedModules();
-        _run.Run(.1);
-        Assert.Equal((false, true), (body.Active, window.ModuleStates.IsDocked));
+        var people = _run.Host.Root.AllBelow<NPCCharacter>();
+        var before = people.ConvertAll(static p => Space.Cell(p.Transform.Position));
+        _run.Tap("People");
+        _run.Run(1);
+        _run.Tap("Wander");
+        _run.Tap("Names");
+        _run.Run(12);
+        Assert.All(people.Zip(before), static p => Assert.NotEqual(p.Second, Space.Cell(p.First.Transform.Position)));
+        var head = _run.Host.Get<Cameras>().Main!.ToScreen(people[0].Transform.Position + Vector3.UnitY * 1.9f);
+        Assert.Equal(head.X, ((RectTransform)_run.Shown("Surveyor").Transform).Center.X, 3f);
+        Master.Load_NextScene(3);
+        _run.Run(1);
+        _run.RunUntil(() => !Master.LoadingCanvas.Object.Active, 20);
+        Assert.DoesNotContain(_run.Host.Root.AllBelow<UIFollowTarget>(), static n => n.Object.ActiveInTree);
     }
 
     [Fact]

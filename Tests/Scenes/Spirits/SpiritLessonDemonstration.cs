@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -12,7 +13,7 @@ using Xunit;
 namespace Quarrymoor.Scenes.Spirits;
 
 /// <summary>Whoever only taps where the hand points opens a lantern and has somebody in the kiln.</summary>
-public sealed class SpiritLessonDemonstration : Demonstration
+public class SpiritLessonDemonstration : Demonstration
 {
     protected internal override void Build(SceneObject root) { }
 
@@ -39,4 +40,9 @@ public sealed class SpiritLessonDemonstration : Demonstration
         }
         Assert.True(game.Presentation.GameModelContext.GetReadOnly<IReadOnlyEnergyTankModel>()!.HasAnyUsedSlot());
     }
+}
+
+public sealed class TallSpiritLessonDemonstration : SpiritLessonDemonstration
+{
+    public override Vector2 Size => new(720, 1280);
 }

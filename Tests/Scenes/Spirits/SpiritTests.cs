@@ -1,5 +1,7 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Framework;
@@ -71,6 +73,9 @@ public sealed class SpiritTests : IDisposable
         string seen = string.Join(' ', Cards(Open<EnergyTankPopupBehaviour>()).Select(static c => $"{c.CurrentState}"));
         Assert.StartsWith(states + " Locked", seen);
         Assert.Equal(12, seen.Split(' ').Length);
+        _run.Tap(((RectTransform)Cards(_play.Context.PopupManager.Get<EnergyTankPopupBehaviour>()).Last().Transform).Center);
+        _run.Run(.1);
+        _run.Shown("Good word: 330. Quests and stars bring it.");
     }
 
     /// <summary>The counters show first what would be, then what is; and nothing is changed that was not meant.</summary>
@@ -92,7 +97,12 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal("6 6 1", string.Join(' ', Cards(popup).Select(static c => c.Data!.SpiritDefinitionId.Id)));
         Tap("kiln_spirit");
         Assert.Equal((Would(8, 2), capacity), (Lunch(), bar.GetCapacity()));
-        Tap("kiln_put");
+        Tap("kiln_put", 0);
+        _run.RunUntil(() => Cards(popup).FirstOrDefault()?.CurrentState == SpiritItemBehaviour.State.Spirit, 1);
+        var card = ((RectTransform)Cards(popup).First().Transform).Center;
+        Assert.Equal([true, true], popup.Object.AllBelow<AnimatedSpiritLayerBehaviour>()[0].Object.Children.Where(static c => c.Active)
+            .Select(flying => Vector2.Distance(((RectTransform)flying.Transform).Center, card) < 40));
+        _run.Run(1.3);
         Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
 
         // somebody else, then the same one again: nothing happens
@@ -105,6 +115,40 @@ public sealed class SpiritTests : IDisposable
         Assert.Equal(new SpiritId(6), _play.Model.EnergyTankModel.GetSpiritDefinitionId(1));
         Tap("kiln_put");
         Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
+    }
+
+    /// <summary>The only one there is sits in the kiln: taken out, it stands in the list, and nothing says that nobody is there.</summary>
+    [Fact]
+    public void TheOnlySpiritIsTakenOutIntoAnEmptyList()
+    {
+        _play.Model.EnergyTankModel.BuySlot(1);
+        _play.Model.EnergyTankModel.AddSpiritToSlot(1, new(1));
+        var popup = Open<EnergyTankPopupBehaviour>();
+        _run.Tap(((RectTransform)Cards(popup).First().Transform).Center);
+        _run.Run(.5);
+        const string Nobody = "Nobody else is waiting.";
+        _run.Shown(Nobody);
+        Tap("kiln_take_out");
+        Assert.DoesNotContain(popup.Object.AllBelow<Label>(), static l => l.Text == Nobody);
+        Assert.Single(Cards(popup));
+    }
+
+    /// <summary>Dusted before it has arrived: the panel does not hold somebody who is gone, and the next one can be chosen at once.</summary>
+    [Fact]
+    public void WhoIsDustedOnTheWayNeverArrives()
+    {
+        Has(1, 1, 3);
+        var popup = Open<EnergyTankPopupBehaviour>();
+        popup.OnDustingButtonClicked();
+        _run.Run(.5);
+        Tap("kiln_spirit", .1);
+        Tap("kiln_dust", 1);
+        _run.Shown(LocalizationProvider.Translate("KILN_CHOOSE"));
+        Tap("kiln_spirit", .1);
+        Tap("kiln_dust", .1);
+        Tap("kiln_spirit", .6);
+        _run.Shown("Pebble");
+        Assert.Equal(1, _play.Model.SpiritsModel.GetAll().Sum(static s => s.Amount));
     }
 
     /// <summary>Five hundred spirits need no more cards than fit into the window.</summary>
@@ -145,6 +189,24 @@ public sealed class SpiritTests : IDisposable
         Assert.False(_play.Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>());
         popup.OnBackButtonPressed();
         Assert.True(popup.IsClosing);
+    }
+
+    /// <summary>Opening a lantern completes an honour: whoever came is seen first, its banner after that.</summary>
+    [Fact]
+    public void AnHonourDoesNotKeepASpiritWaiting()
+    {
+        _play.Model.MaterialsModel.AddMaterial(MaterialIdEnum.COINS, 100, Model.Materials.MaterialsSourceTypeEnum.QUEST);
+        _play.Model.AchievementsModel.AchievementGenerate(new() { AchievementDefinitionId = new(1) });
+        Open<SpiritSummoningPopupBehaviour>();
+        _run.Tap("40");
+        _run.Run(2);
+        _play.Model.AchievementsModel.AchievementIncreaseProgress(new() { AchievementDefinitionId = new(1), IncreasedProgressAmount = 10 });
+        _play.Model.SpiritsModel.SummoningSpiritDone(new(2), new(6));
+        _run.Run(.5);
+        Assert.True(_play.Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>());
+        _run.Run(1);
+        Tap("spirit_take", 1);
+        _run.Shown("There is something for it.");
     }
 
     /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
@@ -225,7 +287,7 @@ public sealed class SpiritTests : IDisposable
         _run.Tap("paste places");
         _run.Step();
         Assert.Equal((1.2f, true), (swing.LocalScale.X, swing.Center.X < before.X && swing.Center.Y > before.Y));
-        _run.Drag(swing.Center, swing.Center + new System.Numerics.Vector2(100, 0));
+        _run.Drag(swing.Center, swing.Center + new Vector2(100, 0));
         _run.Tap("copy places");
         Assert.Matches(@"\n0\.3\d\d;0\.600;1\.2\n", _run.Devices.Clipboard);
     }

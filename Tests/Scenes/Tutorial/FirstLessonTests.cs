@@ -12,6 +12,7 @@ using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Speech;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -126,6 +127,7 @@ public sealed class FirstLessonTests
         play.Run.Run(1);
         model.SpiritsModel.AddSpirit(new(1), 1);                                    // lanterns and kiln are known
         model.EnergyTankModel.BuySlot(1);
+        model.EnergyTankModel.AddSpiritToSlot(1, new(1));
         play.Presentation.LoadCamp();
         var lessons = Lessons(play);
         play.Run.Run(6);
@@ -138,5 +140,78 @@ public sealed class FirstLessonTests
             if (lessons.GetTutorialMask().Object is { ActiveInTree: true } hole) play.Run.Tap(((RectTransform)hole.Transform).Center);
         }
         Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
+    }
+
+    /// <summary>Whoever does not want to buy what the hand shows leaves the lesson, and has the popup to themselves.</summary>
+    [Theory, InlineData("the way out"), InlineData("escape")]
+    public void NobodyHasToBuyWhatALessonShows(string way)
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        play.Presentation.LoadCamp();
+        var lessons = Lessons(play);
+        play.Run.RunUntil(() => lessons.IsTutorialActive("first_spirit"), 20);
+        play.Run.Run(1.5);
+        play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+        play.Run.RunUntil(play.Has<SpiritSummoningPopupBehaviour>);
+        play.Run.RunUntil(() => Hole(play).ActiveInTree);
+        play.Run.Run(1);
+        if (way == "escape") play.Run.Press(Key.Escape);
+        else play.Run.Tap(new Vector2(1280 - 48, 720 - 48));
+        play.Run.Run(.3);
+        Assert.Equal((false, true), (lessons.IsTutorialActive(), play.Has<SpiritSummoningPopupBehaviour>()));
+        play.Run.Press(Key.Escape);
+        play.Run.Run(6);
+        Assert.Equal((false, 60), (lessons.IsTutorialActive(),
+            play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+    }
+
+    /// <summary>The place in the kiln was bought, and then the game was closed: the hand goes on from there.</summary>
+    [Fact]
+    public void AHalfLearntLessonGoesOnWhereItWasLeft()
+    {
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        var model = play.Presentation.GameModelContext;
+        model.SpiritsModel.AddSpirit(new(1), 1);
+        model.EnergyTankModel.BuySlot(1);
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_place"), 20);
+        for (int i = 0; i < 8 && Lessons(play).IsTutorialActive(); i++)
+        {
+            play.Run.Run(1.5);
+            if (Hole(play).ActiveInTree) play.Run.Tap(((RectTransform)Hole(play).Transform).Center);
+        }
+        Assert.True(model.EnergyTankModel.HasAnyUsedSlot());
+        Assert.Equal(60, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+
+    /// <summary>Sixty things in any order, most of them not what the lessons ask: what they hold back can always be left.</summary>
+    [Theory, InlineData(1), InlineData(5)]
+    public void WhateverSomebodyDoesThereIsAWayOut(int seed)
+    {
+        var chance = new Random(seed);
+        using var play = new Playing(content: RichYard.Build("60 energy, 200 coins"));
+        play.Enter();
+        play.Presentation.LoadCamp();
+        var lessons = Lessons(play);
+        play.Run.RunUntil(() => lessons.IsTutorialActive(), 20);
+        for (int i = 0; i < 60; i++)
+        {
+            var window = play.Host.Get<Application>();
+            switch (chance.Next(10))
+            {
+                case 0: play.Run.Press(Key.Escape); break;
+                case 1: window.Resize(new Vector2[] { new(1280, 720), new(720, 1280), new(640, 400) }[chance.Next(3)], false); break;
+                case 2: play.Presentation.SettingsManager.SetLanguage(i % 2 == 0 ? "DE" : "EN", save: false); break;
+                case 3: play.Presentation.PopupManager.Open<SettingsPopupBehaviour>(); break;
+                case 4: play.Presentation.PopupManager.CloseAll(); break;
+                case < 8 when Hole(play).ActiveInTree: play.Run.Tap(((RectTransform)Hole(play).Transform).Center); break;
+                default: play.Run.Tap(new Vector2(chance.NextSingle(), chance.NextSingle()) * window.Size); break;
+            }
+            play.Run.Run(i % 3 == 0 ? 2.5 : .4);
+            if (play.Presentation.InputManager.IsInteractionFilterActive())
+                Assert.True(play.Host.Get<InterfaceInput>().AlwaysAllowed is { ActiveInTree: true }, $"{i}");
+        }
     }
 }

@@ -3,6 +3,7 @@ using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Tutorial;
 
 namespace Quarrymoor.Scenes.Tutorial;
 
@@ -15,7 +16,8 @@ public class LessonDemonstration : Demonstration
     {
         using var game = new Playing(Run, content: ContentSources.Built);
         game.Enter(isTaught: true);
-        Run.Run(3);
+        Run.RunUntil(() => game.Presentation.TutorialManager.IsTutorialActive());
+        Run.Run(1);
         yield return "the first stone";
         game.Presentation.SettingsManager.SetLanguage("DE", save: false);
         Run.Run(.3);

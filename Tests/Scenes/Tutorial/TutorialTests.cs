@@ -174,6 +174,19 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal((1, null, $"{expected} next -next"), (finished, Active, string.Join(' ', notes)));
     }
 
+    /// <summary>The tool of testers: what was learnt is taught again, also when a lesson runs just now.</summary>
+    [Fact]
+    public void AllLessonsCanBeginAnew()
+    {
+        var (learnt, runs) = (Add("first_well", null, [[]]), Add("first_place", null, [[]]));
+        _play.Model.TutorialModel.CompleteTutorialSequence(new("first_well"));
+        runs.StartSequence(1);
+        _play.Context.TutorialManager.DEBUG_ResetAllTutorialSequences();
+        Assert.Null(Active);
+        _play.Context.EventAggregator.Trigger(new Bell());
+        Assert.Same(learnt, Active);
+    }
+
     [Fact]
     public void ALessonThatBeginsAnewLeavesItsStepFirst()
     {

@@ -109,13 +109,15 @@ public sealed class TutorialActionPrefsClear : TutorialActionBehaviourBase
 public sealed class TutorialActionSendAnalyticInfo : TutorialActionBehaviourBase
 {
     public string TextToSend { get; set; } = "";
+    /// <summary>0: the step that it belongs to.</summary>
     public int StepIndex { get; set; }
 
     public override void Activate() { }
     public override void Deactivate()
     {
         string action = TextToSend == "" ? Object.Name : TextToSend;
-        Context.MainContext.EventTracking.Send(new TutorialSequenceEvent(Sequence.SequenceId, action, StepIndex, Sequence.SequenceVersion));
+        Context.MainContext.EventTracking.Send(new TutorialSequenceEvent(Sequence.SequenceId, action,
+            StepIndex > 0 ? StepIndex : Sequence.StepIndex, Sequence.SequenceVersion));
     }
 }
 

@@ -105,8 +105,8 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
         var hand = Tutorial.GetTutorialHand();
         if (!Drags)
         {
-            var tip = HasMask ? Tutorial.GetTutorialMask().EdgeFor(HandDirection, MarkerPosition) : MarkerPosition;
-            hand.PointHandOnPosition(tip, HandDirection, FlipX, FlipY);
+            if (HasMask) hand.PointAt(Tutorial.GetTutorialMask().Hole, HandDirection, HandOffset, FlipX, FlipY);
+            else hand.PointHandOnPosition(MarkerPosition, HandDirection, FlipX, FlipY);
             hand.ShowHand();
         }
         else if (DragTargetObject?.Find(Context) is { } to) hand.DragHandOnPosition(MarkerPosition, OnScreen(to, Vector2.Zero));
@@ -117,7 +117,7 @@ public sealed class TutorialActionHighlightObject : TutorialActionBehaviourBase
 
     private Vector2 OnScreen(SceneObject thing, Vector2 offset)
     {
-        if (thing.Transform is RectTransform rect) return rect.Out(offset);
+        if (thing.Transform is RectTransform rect) return rect.Out(rect.Size * (new Vector2(.5f) - rect.Pivot) + offset);
         if (Host.Get<Cameras>().Main is not { } camera) return new(Host.Get<Application>().Size.X / 2, 0);
         var point = camera.ToScreen(thing.Transform.PointOut(new(offset, 0)));
         return new(point.X, point.Y);

@@ -51,7 +51,7 @@ public static class Buttons
             {
                 c.Icon(icon, Place.Top(6, 40, 40)).Tall(Place.Top(10, 64, 64));
                 text.PutInto(c.Label("", Styles.Small with { Size = 20, Least = 15, Color = Inks.Ink },
-                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-16, 24)), Align.Center));
+                    new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-30, 24)), Align.Center));
             });
             var looks = new Looks(b.Picture("kit/token"), b.Picture("kit/token-hover"), b.Picture("kit/token-pressed"), null, 3);
             button = b.Object.Add<Button>(x => (x.Face, x.Content, x.Looks, x.Sound, x.Bounces) = (face, content, looks, "press", true));

@@ -12,6 +12,8 @@ public enum ScrollDirection { LeftToRight, RightToLeft, BottomToTop, TopToBottom
 /// </summary>
 public class SnapToScroll : Component
 {
+    private const float FlickSpeed = 500;
+
     private int _targetIndex, _prevTargetIndex;
     private ScrollView _targetScrollView = null!;
 
@@ -78,10 +80,14 @@ public class SnapToScroll : Component
             : Content.AnchoredPosition with { Y = value };
     }
 
+    /// <summary>A quick flick goes on by one, however short it was.</summary>
     private void OnDragEnded()
     {
         IsDragging = false;
-        SetTargetIndex((int)MathF.Abs(MathF.Round(Way * (At + Offset) / MathF.Max(UnitSize, .01f))));
+        float speed = Way * (IsHorizontal ? -_targetScrollView.Speed.X : _targetScrollView.Speed.Y);
+        int nearest = (int)MathF.Abs(MathF.Round(Way * (At + Offset) / MathF.Max(UnitSize, .01f)));
+        if (nearest == _targetIndex && MathF.Abs(speed) > FlickSpeed) nearest += MathF.Sign(speed);
+        SetTargetIndex(nearest);
     }
 
     protected override void Update()

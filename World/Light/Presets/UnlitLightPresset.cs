@@ -60,7 +60,7 @@ public sealed class UnlitLightPresset
     /// <summary>Layers on the ground, by the name of a file in <c>Content/ground</c>.</summary>
     public string? GroundLayers;
     public bool FallsThroughGrate;
-    public float CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
+    public float WaterGroundPush, CloudShadows, Contrast = .3f, PictureSaturation = 1.14f, DarkCorners = .7f;
 
     /// <summary>Colours that are known by numbers: of what lies over things here.</summary>
     public UnlitColorPaletteHolder? Palette;
@@ -94,8 +94,8 @@ public sealed class UnlitLightPresset
         Exchange(system, new Saving());
         var (light, water, fog) = (system.MainLightParams, system.WorldWaterParams, system.FxFogOfWarParams);
         LightFromBelow = light.MainColorA + light.AmbientColor;
-        (LightRamp, AmbientRamp) = (light.LightRamp, system.FxAmbientBackgroundParams.Ramp.Own);
-        (FogHeightRamp, FogDistanceRamp) = (system.WorldFogParams.Height.Own, system.WorldFogParams.Distance.Own);
+        (LightRamp, AmbientRamp) = (light.LightRamp, system.FxAmbientBackgroundParams.Ramp.Used);
+        (FogHeightRamp, FogDistanceRamp) = (system.WorldFogParams.Height.Used, system.WorldFogParams.Distance.Used);
         (WaterRamp, WaterReflectionRamp, WaterDepthRamp) = (water.WaterRamp, water.WaterReflectionRamp, water.WaterDepthRamp);
         (HardEdges, SoftEdges) = (FxHardEdges, FxSoftEdges);
         (UVWDimension, UVWPosition, UVWPivot) = (system.UvwParams.GetUVWDimension(), system.UvwParams.GetUVWPosition(), new(.5f, 0, .5f));
@@ -179,6 +179,7 @@ public sealed class UnlitLightPresset
         with.Value(ref WaterRampMultiply, ref water.RampMultiply);
         with.Value(ref WaterBorderPush, ref water.WaterBorderPush);
         with.Value(ref WaterReflectionValue, ref water.ReflectionValue);
+        with.Value(ref WaterGroundPush, ref water.GroundPush);
     }
 
     private void ExchangeFog<T>(WorldFogParameters fog, T with) where T : struct, IExchange
