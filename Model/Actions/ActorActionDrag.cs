@@ -3,10 +3,8 @@ using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Kinds;
-using Quarrymoor.Model.Location.Lasers;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Values;
-using TriggerArea = Quarrymoor.Model.Location.Definitions.LocationDefinitionGridTile.TriggerAreaIdPerTile;
 
 namespace Quarrymoor.Model.Actions;
 
@@ -31,7 +29,6 @@ public sealed class ActorActionDrag : ActionBase
 
     private GridPosition _target, _actorCell, _tileCell;
     private List<GridPosition> _actorPath = [], _tilePath = [];
-    private List<TriggerArea> _tileTriggerAreas = [];
     private int _next;
     private bool _hasMoved, _stopRequested, _cannotPay, _endsForWantOfMoney;
 
@@ -89,7 +86,6 @@ public sealed class ActorActionDrag : ActionBase
             offset = new(_actorCell.X - _tileCell.X, 0, _actorCell.Z - _tileCell.Z);
         _actorPath = Location.Pathfinder.FindStraightPathFromTo(_actorCell, _target + offset) ?? [];
         _tilePath = Location.Pathfinder.FindStraightPathFromTo(_tileCell, _target) ?? [];
-        _tileTriggerAreas = Definitions.GetTile(_tileCell).TriggerAreaIds;
         bool isAtHand = Math.Abs(offset.X) + Math.Abs(offset.Z) == 1;
         if (!isAtHand || _tilePath.Count == 0 || _actorPath.Count != _tilePath.Count) Complete();
         else if (way.X * offset.X + way.Z * offset.Z < 1)
@@ -154,8 +150,10 @@ public sealed class ActorActionDrag : ActionBase
         (_actorCell, _tileCell, _hasMoved) = (actorCell, tileCell, true);
         PutAt(actorCell, tileCell);
         _held.Draggable.VisionPathStep(tileCell, _enoughMaterialsToInteract.GetPrice().All);
-        _next = HasChangedTriggerAreas(actorCell, tileCell) ? 0 : _next + 1;
-        if (_next >= _tilePath.Count) End();
+        Tell(actorCell, tileCell);
+        TellScripts();
+        if (HasEnded) return;                                                      // one of them has taken the block away
+        if (++_next >= _tilePath.Count) End();
         else if (_stopRequested) Complete();
     }
 
@@ -175,32 +173,14 @@ public sealed class ActorActionDrag : ActionBase
 
     // ---- the model
 
-    private void Tell(GameModelContext.CommandProcessorType processor, List<GridPosition> actorPath, List<GridPosition> tilePath) =>
-        Location.ProcessDragTileCommand(processor, actorPath, _held.DraggedTileId, ActorId, tilePath);
-
-    /// <summary>The backend runs the scripts of an area, too: it hears of the way up to there first.</summary>
-    /// <returns>whether the way begins anew</returns>
-    private bool HasChangedTriggerAreas(GridPosition actorCell, GridPosition tileCell)
-    {
-        _actor.CompareTriggerAreas(Definitions.GetTile(actorCell), out var entered, out var left);
-        TriggerAreaModel.CompareTriggerAreas(_tileTriggerAreas, Definitions.GetTile(tileCell), out var tileEntered, out var tileLeft);
-        if (entered == null && left == null && tileEntered == null && tileLeft == null)
-        {
-            Tell(GameModelContext.CommandProcessorType.Client, [actorCell], [tileCell]);
-            if (!LaserBeams.ChangesLamps(Location)) return false;
-        }
-        Tell(GetCommandProcessorType(), PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_actorPath, actorCell),
-            PathfindingUtils.GetHorizontalPathToPositionAndCutPath(_tilePath, tileCell));
-        TellScripts();
-        _tileTriggerAreas = Definitions.GetTile(tileCell).TriggerAreaIds;
-        return true;
-    }
+    private void Tell(GridPosition actorCell, GridPosition tileCell) =>
+        Location.ProcessDragTileCommand(GetCommandProcessorType(), [actorCell], _held.DraggedTileId, ActorId, [tileCell]);
 
     /// <summary>Who walks through walls puts things anywhere, for nothing.</summary>
     private void Put()
     {
         Block.SetPosition(LocationModel.GridPositionToWorld(_target));
-        Tell(GetCommandProcessorType(), [_actorCell], [_target]);
+        Tell(_actorCell, _target);
         TellScripts();
         Complete();
     }
@@ -210,24 +190,11 @@ public sealed class ActorActionDrag : ActionBase
         _feet.SetWalkAnimationSpeed(0);
         _held.Draggable.SoundStopDrag();
         _held.SetActive(true);
-        TellWay();
         if (_hasMoved) Location.GetEventAggregator().Trigger(new ActorActionDragMoveEvent());
     }
 
-    /// <summary>The backend hears of the cells that it does not know yet.</summary>
-    private void TellWay()
-    {
-        if (_next == 0) return;
-        Tell(GetCommandProcessorType(), _actorPath[.._next], _tilePath[.._next]);
-        _actorPath.RemoveRange(0, _next);
-        _tilePath.RemoveRange(0, _next);
-        _next = 0;
-    }
-
-    /// <summary>Whoever leaves in the middle finds the thing where they have left it.</summary>
     protected override void OnKill()
     {
-        TellWay();
         _held.Draggable.SoundStopDrag();
         _held.SetActive(false);
     }

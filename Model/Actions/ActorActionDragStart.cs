@@ -23,9 +23,13 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         parameters.LocationModel.LocationDefinitions!.GetLocationTileDefinition(tileBase.GetTileId())!;
     private readonly ILocationTileComponentDraggable _draggable = tileBase.GetLevelComponentDraggable();
 
-    public bool CanStartDrag() => Location.GetTileSessionData(_tileId)!.IsLocked == false
-        && Math.Abs(componentAvatarMovable.GetTilePosition().Y - _draggable.GetTilePosition().Y)
-            <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight;
+    public bool CanStartDrag()
+    {
+        GridPosition at = _draggable.GetTilePosition(), from = componentAvatarMovable.GetTilePosition();
+        return !Location.GetTileSessionData(_tileId)!.IsLocked
+            && Math.Abs(from.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
+            && (!skipSendToServerCommand || Math.Abs(from.X - at.X) + Math.Abs(from.Z - at.Z) == 1);
+    }
 
     protected override void OnExecutedServerCommand()
     {
@@ -41,7 +45,10 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         else if (!CanStartDrag())
         {
             ClearQueue(forceCancel: true);
-            actorComponent.DoAnimationInteractDontKnow();
+            // a script has lifted or locked it since the last visit, or the player came in elsewhere
+            if (skipSendToServerCommand) Location.ProcessReleaseDraggableCommand(GetCommandProcessorType(),
+                componentAvatarMovable.GetTilePosition(), _tileId, actor.SessionData.LocationActorDefinitionId);
+            else actorComponent.DoAnimationInteractDontKnow();
         }
         else Hold(at, new(Location, _definition, at, from));
     }

@@ -15,8 +15,6 @@ public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocatio
     public readonly record struct ActorActionRotateCompleteEvent : IEvent;
 
     private readonly TileSessionData _tile = parameters.LocationModel.GetTileSessionData(tileDefinitionId)!;
-    private readonly GridPosition _rotateTowards = parameters.LocationModel.GetTileSessionData(tileDefinitionId)!.GetRotationSide()
-        .ToRightRotation().ToGridVector();
     private readonly EnoughMaterialsToInteract _enoughMaterialsToInteract =
         new(tileDefinitionId, parameters.LocationModel, parameters.Context.GameModelContext);
     private float _delayTime = ActionTimes.TileSmoothRotate;
@@ -44,7 +42,8 @@ public sealed class ActorActionRotate(ActionBase.Parameters parameters, ILocatio
         }
         componentTileRotatable.Rotate(true);
         Raise(RotationType.START);
-        componentObjectMovable.SmoothRotate(_rotateTowards.X, _rotateTowards.Z, ActionTimes.TileSmoothRotate);
+        var towards = _tile.GetRotationSide().ToGridVector();                      // where the model has turned it, whoever did so before
+        componentObjectMovable.SmoothRotate(towards.X, towards.Z, ActionTimes.TileSmoothRotate);
         TellScripts();
         componentTileRotatable.SoundStartRotation();
         componentTileRotatable.ShowSpendEnergyMarker(_enoughMaterialsToInteract.GetPrice().GetMaterialAmount((int)MaterialIdEnum.ENERGY));

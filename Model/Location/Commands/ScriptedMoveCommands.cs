@@ -4,7 +4,7 @@ using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Location;
 
-// What scripts do to things that can be moved and turned.
+// What scripts do to things that can be moved and turned. What they take somewhere else is in nobody's hands any longer.
 
 public sealed record DraggableMoveInput(LocationId LocationDefinitionId, TileId TileDefinitionId, PathData Path)
     : LocationTileBaseInput(LocationDefinitionId, TileDefinitionId);
@@ -25,6 +25,7 @@ internal sealed class DraggableMoveCommand : LocationTileBaseCommand<DraggableMo
     private protected override PathData[] Ways(DraggableMoveInput input) => [input.Path];
     protected override void Execute_Internal(LocationModel location, DraggableMoveInput input)
     {
+        location.GetTileSessionData(input.TileDefinitionId)!.GrabbedBy = null;
         if (input.Path.Last is { } last) location.MoveTile(input.TileDefinitionId, last);
     }
 }
@@ -38,6 +39,7 @@ internal sealed class DraggableMoveByActorCommand : LocationCommandBase<Draggabl
         location.GetTileSessionData(input.DraggableDefinitionId) != null && location.GetActorModel(input.ActorDefinitionId) != null;
     protected override void Execute_Internal(LocationModel location, DraggableMoveByActorInput input)
     {
+        location.GetTileSessionData(input.DraggableDefinitionId)!.GrabbedBy = null;
         location.MoveTile(input.DraggableDefinitionId, input.DraggableTargetTileId);
         location.MoveActor(input.ActorDefinitionId, input.ActorTargetTileId);
     }

@@ -89,11 +89,6 @@ public static class LaserBeams
         return any;
     }
 
-    /// <summary>Light has just reached a lamp, or left it.</summary>
-    internal static bool ChangesLamps(IReadOnlyLocationModel location) =>
-        location.LocationDefinitions!.GetLocationTileDefinitions().Exists(static t => t.Kind is LaserTarget)
-        && Changes(location, Trace(location)).Any();
-
     private static IEnumerable<(TileId Lamp, LaserTargetActivationData? Burns, LaserTargetActivationData? Reaching)> Changes(
         IReadOnlyLocationModel location, IReadOnlyList<LaserBeam> beams)
     {

@@ -6,6 +6,8 @@ namespace Quarrymoor.Rules.Actions;
 
 public sealed class DragTests
 {
+    private const string Cell = "Location:MoveDraggable, ";
+
     private static string Cells(IEnumerable<GridPosition> cells) => string.Join(' ', cells.Select(c => $"{c.X}{c.Z}"));
 
     [Theory]
@@ -49,27 +51,26 @@ public sealed class DragTests
     }
 
     [Fact]
-    public void EachCellIsPaidAndTheBackendHearsOfTheWholeWay()
+    public void EachCellIsPaidAndTheBackendHearsOfItAtOnce()
     {
         var stretch = new Stretch(["@O....."]);
         int energy = stretch.Amount(MaterialIdEnum.ENERGY);
         stretch.Hold("O1x0");
         stretch.Read();
         stretch.Drag(4, 0).Rest();
-        Assert.Equal("player DragPush, Location:MoveDraggable, Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal($"player DragPush, {Cell}{Cell}{Cell}Location:ReleaseDraggable", stretch.Read());
         Assert.Equal((energy - 6, "3 0"), (stretch.Amount(MaterialIdEnum.ENERGY), stretch.At));
         Assert.Equal(new TileId("g4x0"), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
         stretch.Hold("O1x0");
         stretch.Drag(2, 0).Rest();
-        Assert.Equal("Location:GrabDraggable, player DragStart, player DragPull, Location:MoveDraggable, Location:ReleaseDraggable",
-            stretch.Read());
+        Assert.Equal($"Location:GrabDraggable, player DragStart, player DragPull, {Cell}{Cell}Location:ReleaseDraggable", stretch.Read());
         Assert.Equal("1 0", stretch.At);
         Assert.Null(stretch.Hands.DraggableData);
         Assert.Empty(stretch.Complaints);
     }
 
     [Theory]
-    [InlineData(5, "3 0", "player DragPush, out of energy, Location:MoveDraggable, Location:ReleaseDraggable, player InteractDontKnow")]
+    [InlineData(5, "3 0", $"player DragPush, {Cell}{Cell}out of energy, Location:ReleaseDraggable, player InteractDontKnow")]
     [InlineData(1, "1 0", "out of energy, Location:ReleaseDraggable, player InteractDontKnow")]
     public void WhoCannotPayForTheWholeWayGoesAsFarAsTheyCan(int energy, string block, string told)
     {
@@ -85,7 +86,7 @@ public sealed class DragTests
     }
 
     [Fact]
-    public void APlateOnTheWayAnswersTheBlockAloneAndTheBackendHearsOfItThen()
+    public void APlateOnTheWayAnswersTheBlockAlone()
     {
         var stretch = new Stretch(["@O.a..."], script: rows =>
         {
@@ -97,13 +98,11 @@ public sealed class DragTests
         stretch.Hold("O1x0");
         stretch.Read();
         stretch.Drag(6, 0).Rest();                                                 // the block steps on and off, then the player does
-        Assert.Equal(
-            "player DragPush, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, Location:MoveDraggable, "
-                + "Location:ReleaseDraggable", stretch.Read());
+        Assert.Equal($"player DragPush, {Cell}{Cell}{Cell}{Cell}{Cell}Location:ReleaseDraggable", stretch.Read());
         Assert.Equal(1, stretch.Location.GetActionModelReadOnly("plate")!.SessionData.CalledCount);
     }
 
-    [Theory, InlineData(true, "g3x0", 1), InlineData(false, "g6x0", 2)]
+    [Theory, InlineData(true, "g3x0", 2), InlineData(false, "g6x0", 5)]
     public void WhoeverLeavesOrTapsInTheMiddleHasPushedItUntilThere(bool leaves, string block, int told)
     {
         var stretch = new Stretch(["@O....."]);

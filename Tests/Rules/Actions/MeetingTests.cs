@@ -14,7 +14,8 @@ public sealed class MeetingTests
     public void AStoneThatAScriptTakesAwayIsHeldNoLonger(string name, float dragged)
     {
         var stretch = new Stretch([".......", "@O.....", "....M.."], script: rows => rows.Actions.Add(new() { Id = "take",
-            NameString = name, TileIdRaw = "O1x1", DestinationTileIdRaw = "g4x2", ActorIdRaw = "maud", ActorDestinationTileIdRaw = "g5x2" }));
+            NameString = name, TileIdRaw = "O1x1", DestinationTileIdRaw = "g4x2", ActorIdRaw = "maud",
+            ActorDestinationTileIdRaw = "g5x2" }));
         stretch.Hold("O1x1");
         if (dragged > 0) stretch.Drag(5, 1).Run(dragged);
         Do(stretch, "take");
@@ -28,6 +29,39 @@ public sealed class MeetingTests
         Assert.Empty(stretch.Complaints);
     }
 
+    /// <summary>It stood in somebody's hands when they left. They hold it again only if it is still there.</summary>
+    [Theory, InlineData(null, true), InlineData("move_draggable", false), InlineData("lock", false), InlineData("enter elsewhere", false)]
+    public void WhoComesBackHoldsWhatIsStillInTheirHands(string? meanwhile, bool holds)
+    {
+        var stretch = new Stretch([".@O....."], script: rows => rows.Actions.Add(new() { Id = "take",
+            NameString = meanwhile is null or "enter elsewhere" ? "unlock" : meanwhile, TileIdRaw = "O2x0",
+            DestinationTileIdRaw = "g6x0" }));
+        stretch.Hold("O2x0");
+        stretch.Hands.SetDraggableData(null);                                      // the screen is another one
+        Do(stretch, "take");
+        if (meanwhile == "enter elsewhere") stretch.Feet.SetPosition(new(7, 0, 0));
+        stretch.QueueManager.InitializeLocation(stretch.Location);
+        stretch.QueueManager.RestoreDraggingActor();
+        stretch.Rest();
+        Assert.Equal(holds, stretch.Hands.DraggableData != null);
+        Assert.Equal(holds, stretch.Location.GetTileSessionData(new("O2x0"))!.GrabbedBy != null);
+        Assert.Empty(stretch.Complaints);
+    }
+
+    /// <summary>The script turns a stone while the player is on their way to do it.</summary>
+    [Fact]
+    public void AStoneIsSeenAsBothHaveTurnedIt()
+    {
+        var stretch = new Stretch(["@......T"], script: static rows => rows.Actions.Add(new() { Id = "turn", NameString = "rotate_to",
+            TileIdRaw = "T7x0", RotationDirectionRaw = "right", RotationSteps = 1 }));
+        stretch.Tap(7, 0);
+        Do(stretch, "turn");
+        stretch.Rest();
+        Assert.Equal("right", stretch.Location.GetTileSessionData(new("T7x0"))!.Rotation);
+        Assert.Equal(90, stretch.QueueManager.GetTile(new("T7x0")).GetLevelComponentMovable().GetRotationEuler().Y, .01f);
+        Assert.Empty(stretch.Complaints);
+    }
+
     /// <summary>A second script begins before the first one has shown all it did: what is seen at the end is what the model says.</summary>
     [Fact]
     public void TheLaterScriptIsSeen()
@@ -38,8 +72,8 @@ public sealed class MeetingTests
             rows.Tiles.Find(static t => t.IdRaw == "v0x0")!.WaterValveLastPosition = 3;
             rows.Actions.Add(new() { Id = "fill", NameString = "switch_water_valve_to_next_position", TileIdRaw = "v0x0" });
             foreach (int quarters in new[] { 1, 3 })
-                rows.Actions.Add(new() { Id = $"turn{quarters}", NameString = "rotate_to", TileIdRaw = "T1x1", RotationDirectionRaw = "right",
-                    RotationSteps = quarters });
+                rows.Actions.Add(new() { Id = $"turn{quarters}", NameString = "rotate_to", TileIdRaw = "T1x1",
+                    RotationDirectionRaw = "right", RotationSteps = quarters });
         });
         Do(stretch, "fill");
         Do(stretch, "turn3");

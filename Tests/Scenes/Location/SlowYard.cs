@@ -79,17 +79,20 @@ internal static class SlowYard
         solution: [first, out]
         """;
 
-    private static readonly Lazy<string> Built = new(() =>
+    private static readonly Lazy<string> Built = new(static () => Build(Plan));
+
+    public static string Folder => Built.Value;
+
+    /// <summary>The game as it is shipped, but it begins there.</summary>
+    public static string Build(string plan)
     {
         string folder = Directory.CreateTempSubdirectory("quarrymoor-slowyard-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         var findings = new Findings();
         var locations = ContentSources.Locations();
-        locations["gatehouseyard"] = Plan;
+        locations["gatehouseyard"] = plan;
         TableBuilder.Build(ContentSources.Tables(), ContentSources.Addresses(findings), Path.Combine(folder, "data.sqlite"), findings,
             locations);
         return findings.HasErrors ? throw new InvalidDataException(string.Join('\n', findings.All)) : folder;
-    });
-
-    public static string Folder => Built.Value;
+    }
 }

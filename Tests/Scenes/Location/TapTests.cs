@@ -74,7 +74,10 @@ public sealed class TapTests : IDisposable
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Test"), TestContent.StoneRoom, change: l =>
-            l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player"));
+        {
+            l.GetTileSessionData(new("moves"))!.GrabbedBy = new("player");
+            l.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId = new("g2x2");
+        });
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
         run.Run(1);
         Assert.Equal("moves", play.View.Player!.LocationActorComponent.DraggableData?.DraggedTileId.Id);

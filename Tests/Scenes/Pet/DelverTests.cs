@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Model.Values;
@@ -48,12 +49,15 @@ public sealed class DelverTests
         Assert.True(pets.IsLastTileFinderActive() && Pet().RotateGo!.Object.Active);
         Assert.InRange(Vector3.Distance(Pet().TargetWaypoint!.Position, Pet().Transform.Position), .3f, 1);
 
+        var place = game.Presentation.LocationInitializerManagerBehaviour!;
+        place.ActionParameters.Context.Camera.Show(place.Model!, new ActionPayloadCinematicStart(), static () => { });
+        Assert.False(Pet().RotateGo!.Object.Active);                           // a story is told without it, and cut off
         game.Presentation.LoadCamp();
         game.Run.Run(4);
         Assert.Null(pets.GetPetSceneObject);
         game.Presentation.LoadGame(game.Presentation.GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId!);
         game.Run.Run(6);
-        Assert.True(pets.IsLastTileFinderActive());
+        Assert.True(pets.IsLastTileFinderActive() && Pet().RotateGo!.Object.Active);
         game.Presentation.GameModelContext.Process(new PetSpeedUpLtfCooldownInput(), GameModelContext.CommandProcessorType.Server);
         Assert.Equal(0, game.Presentation.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft());
 

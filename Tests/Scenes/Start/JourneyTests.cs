@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -98,6 +99,29 @@ public sealed class JourneyTests
         play.View.Object.Destroy();
         run.Step();
         Assert.True(play.Context.IngameManager.IsUIVisible());
+    }
+
+    /// <summary>A story on the screen takes back only what it took, and all of that when it is cut off.</summary>
+    [Fact]
+    public void AStoryNeverLeavesThePlayerLocked()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.StoneRoom);
+        run.RunUntil(play.View.IsLocationInitialized, 5);
+        var screen = play.Context.IngameManager;
+        void Tell(LocationDecorationActionPayloadBase state) =>
+            play.View.ActionParameters.Context.Camera.Show(play.Location, state, static () => { });
+        screen.LockUI();                                                           // somebody is on their way into the place
+        Tell(new ActionPayloadCinematicStart { HideUI = true });
+        Tell(new ActionPayloadCinematicEnd());
+        Assert.True(screen.IsLockUI);
+        screen.UnlockUI(forceReset: false);
+        Tell(new ActionPayloadCinematicStart { ControlsLocked = true, CinematicStrips = true });
+        Assert.Equal((true, false, 1), (screen.IsLockUI, screen.IsUIVisible(), screen.GetCinematicsUIStripesCount()));
+        play.View.Object.Destroy();
+        run.Step();
+        Assert.Equal((false, true, 0), (screen.IsLockUI, screen.IsUIVisible(), screen.GetCinematicsUIStripesCount()));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ namespace Quarrymoor.World.Location;
 /// <summary>What scripts want to be seen, for the camera, the fade and the strips that can do it.</summary>
 internal sealed class PlaceCamera(PresentationContext context, PlaceControls controls) : ILocationCamera
 {
-    private bool _isFadedOut;
+    private bool _isFadedOut, _isPetHidden;
 
     public bool IsTiltedOnDrag => context.SettingsManager.IsCameraTiltOnDragEnabled;
 
@@ -47,7 +47,7 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
                 if (start.HideUI || start.CinematicStrips)
                     context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, start.CinematicStrips);
                 if (start.ControlsLocked) controls.LockUI();
-                if (start.HidePet) context.PetManager.HidePet();
+                HidePet(start.HidePet);
                 onDone();
                 break;
             case ActionPayloadCinematicEnd end:
@@ -56,11 +56,18 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
                     SpeedType = end.FocusSpeed });
                 context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
                 controls.UnlockUI();
-                context.PetManager.ShowPet();
+                HidePet(false);
                 onDone();
                 break;
             default: onDone(); break;
         }
+    }
+
+    private void HidePet(bool isHidden)
+    {
+        _isPetHidden = isHidden;
+        if (isHidden) context.PetManager.HidePet();
+        else context.PetManager.ShowPet();
     }
 
     private static Focus OnPlayer(IReadOnlyLocationModel location) =>
@@ -82,10 +89,11 @@ internal sealed class PlaceCamera(PresentationContext context, PlaceControls con
         };
     }
 
-    /// <summary>The next place is not seen through the colour and the strips of this one.</summary>
+    /// <summary>The next place is not seen through the colour and the strips of this one, and the pet is there again.</summary>
     public void End()
     {
         context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
+        if (_isPetHidden) HidePet(false);
         if (_isFadedOut)
             context.EventAggregator.Trigger(
             new CinematicsFadeBehaviour.OnCinematicsFadeEvent(ActionPayloadCameraFade.CameraFadeTypeEnum.FADE_OUT, true, 0, default,
