@@ -29,7 +29,7 @@ internal static class QuestPieces
             var view = o.FillObjective(22, 46, isCrowded);
             objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
                 (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
-        }).Tall(Place.At(0, 0, isCrowded ? 212 : 318, 48));
+        }).Tall(Place.At(0, 0, inRow switch { 1 => 640, 2 => 318, _ => 212 }, 48));
         return objective;
     }
 
