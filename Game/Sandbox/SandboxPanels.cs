@@ -49,7 +49,8 @@ internal static class SandboxPanels
         Window<UIPlaceLightParams>("Values", static (w, p) =>
         {
             p.Which = w.Choice();
-            p.Parts = [.. new[] { UIPlaceLightParams.FirstPart, "y, green", "z, blue", "w, alpha" }.Select(part => w.Number(part, 0, 1, .05f))];
+            p.Parts = [.. new[] { UIPlaceLightParams.FirstPart, "y, green", "z, blue", "w, alpha" }.Select(part =>
+                w.Number(part, 0, 1, .05f))];
             w.Buttons(("As a plan says it", p.WriteDown));
         });
         Window<UIFogOfWarDebugParams>("Mist", static (w, p) => w.Buttons(("Work it out anew", p.UpdateFOW)));

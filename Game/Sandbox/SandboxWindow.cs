@@ -55,7 +55,8 @@ internal sealed class SandboxWindow(SceneObject window, UICommonModuleHandler mo
     {
         UIParameterButton button = null!;
         place.Add<Group>(g => g.Alpha = .3f);
-        new UiBuilder(place).Piece("sign", Place.Fill(), p => button = p.Object.Add<UIParameterButton>(b => b.OnClickEvents = module.CloseDock));
+        new UiBuilder(place).Piece("sign", Place.Fill(), p =>
+            button = p.Object.Add<UIParameterButton>(b => b.OnClickEvents = module.CloseDock));
         return button;
     }
 

@@ -111,7 +111,8 @@ public sealed class LocationActionDecorationMotion : ActionBase
         if (_points.Length > 2)
         {
             float left = share * way, part;
-            while (left > (part = Vector3.Distance(_points[at - 1], _points[at])) && at < _points.Length - 1) (left, at) = (left - part, at + 1);
+            while (left > (part = Vector3.Distance(_points[at - 1], _points[at])) && at < _points.Length - 1)
+                (left, at) = (left - part, at + 1);
             share = part > 0 ? left / part : 1;
         }
         Vector3 from = _points[Math.Min(at, _points.Length) - 1], to = _points[Math.Min(at, _points.Length - 1)];

@@ -17,7 +17,8 @@ public sealed class LocationActionRotateRotatable(ActionBase.Parameters paramete
 
     protected override void Change()
     {
-        foreach (var older in Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning && o.TileId == tileId))
+        foreach (var older in Queues.GetCollidingActions<LocationActionRotateRotatable>(o => o != this && o.IsRunning
+            && o.TileId == tileId))
             older._isOvertaken = true;
         _side = Tile.GetRotationSide();
         if (ThisActionName == "rotate_to")

@@ -36,14 +36,16 @@ public sealed partial class CollectionContainerBehaviour
     {
         if (WindowShape.IsTall(Host)) return;
         var part = by / ((RectTransform)Transform).Size;
-        _places[spirit] = new(Math.Clamp(_places[spirit].X + part.X, 0, 1), Math.Clamp(_places[spirit].Y + part.Y, 0, 1), _places[spirit].Z);
+        _places[spirit] = new(Math.Clamp(_places[spirit].X + part.X, 0, 1), Math.Clamp(_places[spirit].Y + part.Y, 0, 1),
+            _places[spirit].Z);
         Hang(spirit);
     }
 
     /// <summary>One line for each swing, as its row wants it.</summary>
     public string ExportPositions()
     {
-        string lines = string.Concat(_places.Select(static p => string.Create(CultureInfo.InvariantCulture, $"{p.X:0.000};{p.Y:0.000};{p.Z}\n")));
+        string lines = string.Concat(_places.Select(static p =>
+            string.Create(CultureInfo.InvariantCulture, $"{p.X:0.000};{p.Y:0.000};{p.Z}\n")));
         Log.Debug($"Export Spirit Positions:\n{lines}");
         return lines;
     }
@@ -68,7 +70,8 @@ public sealed partial class CollectionContainerBehaviour
     }
 
     private static bool IsPosition(string text) => text.Split(';') is { Length: 3 } parts
-        && Array.TrueForAll(parts, static p => float.TryParse(p, NumberStyles.Float, CultureInfo.InvariantCulture, out float n) && float.IsFinite(n))
+        && Array.TrueForAll(parts, static p => float.TryParse(p, NumberStyles.Float, CultureInfo.InvariantCulture, out float n)
+            && float.IsFinite(n))
         && GetPositionFromString(text).Z > 0;
 
     private sealed class SwingDrag : Component, IDrag

@@ -84,7 +84,8 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void SetLocationDescription()
     {
         var id = Game.PlayerModelReadOnly.LastVisitedLocationDefinitionId;
-        string? told = id == null ? null : Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id, findReplacedLocation: true)?.Description;
+        string? told = id == null ? null : Game.Definitions.GetMapIslandLocationDefinitionByLocationId(id,
+            findReplacedLocation: true)?.Description;
         DescriptionLocationText.Text = id == null ? "-" : string.IsNullOrEmpty(told) ? id.Id : $"{told}\n{id.Id}";
         ExportTime.Text = $"Exported: {Location?.LocationDefinitions?.GetLocationDefinition().ExportedTime}";
     }

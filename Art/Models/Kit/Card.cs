@@ -56,7 +56,8 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
     /// <summary>A breath of it at each step, too little to hide a foot.</summary>
     private static readonly ParticleRecipe StepDust = new()
     {
-        Burst = 3, Loop = false, Duration = .05f, PlayAtStart = false, Most = 12, Life = (.4f, .7f), Speed = (.2f, .5f), Spread = 75, Drag = 3,
+        Burst = 3, Loop = false, Duration = .05f, PlayAtStart = false, Most = 12, Life = (.4f, .7f), Speed = (.2f, .5f), Spread = 75,
+            Drag = 3,
         Box = new(.3f, 0, .2f), Size = (.14f, .24f), SizeOverLife = new Curve((0, .6f), (1, 1.4f)),
         ColorOverLife = new Gradient((0, Tint.Of(0xFFF8F0, .7f)), (1, Tint.Of(0xD8C8C0, 0))),
     };
@@ -66,7 +67,8 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
         thing.Add<Editor_AssetKeyword>(k =>
             (k.TypeID, k.NpcSpeed_Walk, k.KeepUserOverrides) = ((int)(isPlayer ? AssetKind.Player : AssetKind.NPC), PeopleSpeed, true));
         thing.Add<NPCAnimationHandler>();
-        var dust = thing.Add("Dust", static o => o.Transform.LocalPosition = new(0, .06f, -.2f)).Add<Particles>(static p => p.Recipe = StepDust);
+        var dust = thing.Add("Dust", static o => o.Transform.LocalPosition = new(0, .06f, -.2f)).Add<Particles>(static p =>
+            p.Recipe = StepDust);
         thing.Add<AnimationEventFXPlayer>(f => f.OnWalkEvents = [new() { ParticleList = [dust] }]);
         if (!isPlayer) thing.Add<Collider>(c => (c.Size, c.Center) = (new(.8f, 1.3f, .8f), new(0, .65f, 0)));
     }

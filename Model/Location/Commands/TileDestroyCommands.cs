@@ -90,7 +90,7 @@ public sealed partial class LocationModel
         _modelContext.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(LocationDefinitionId)?.AddDestroyableTileProgress();
     }
 
-    /// <summary>The same for a chest. The map counts parts of artifacts by themselves, so that a player knows where to look for them.</summary>
+    /// <summary>The same for a chest. Parts of artifacts are counted by themselves, so that players know where to look.</summary>
     internal void AddChestProgress(RewardsTypeEnum holds)
     {
         var island = _modelContext.MapModel.GetMapIslandDataByLocationId(LocationDefinitionId);

@@ -45,8 +45,8 @@ public sealed class DecorationTests
     }
 
     /// <summary>
-    /// A path of steps, each from the one before: to the right, then away, and at its end the thing turns round. It looks where it goes, and
-    /// the next visit finds it as it was left. One step for ever ends the same way.
+    /// A path of steps, each from the one before: to the right, then away, and at its end the thing turns round. It looks where it
+    /// goes, and the next visit finds it as it was left. One step for ever ends the same way.
     /// </summary>
     [Theory]
     [InlineData(2, "")]

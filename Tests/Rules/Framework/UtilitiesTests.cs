@@ -17,7 +17,8 @@ public sealed class UtilitiesTests
 
     [Theory]
     [InlineData("02:00:00", "2h"), InlineData("00:05:00", "5m"), InlineData("1.02:00:05", "2h 5s"), InlineData("00:00:00", "")]
-    public void OnlyPartsThatAreThereAreSaid(string span, string expected) => Assert.Equal(expected, TimeSpan.Parse(span).FormatTimeValidOnly());
+    public void OnlyPartsThatAreThereAreSaid(string span, string expected) =>
+        Assert.Equal(expected, TimeSpan.Parse(span).FormatTimeValidOnly());
 
     [Fact]
     public void NumbersAndTimesAreReadTheSameEverywhere()
@@ -29,14 +30,19 @@ public sealed class UtilitiesTests
         Assert.Equal(time, TimeUtils.UnixTimeStampToDateTime(1772600767.0001, DateTimeKind.Unspecified));
         Assert.Equal(new DateTime(2026, 3, 4, 5, 0, 0, DateTimeKind.Utc),
             new DateTime(2026, 3, 4, 5, 6, 7, 8, DateTimeKind.Utc).Truncate(TimeSpan.TicksPerHour));
-        Assert.Equal((2, -1, "abc"), ("abc".IndexOf(static c => c == 'c'), "".IndexOf(static _ => true), "a\u00a0b \n\tc".RemoveWhitespace()));
+        Assert.Equal((2, -1, "abc"), ("abc".IndexOf(static c => c == 'c'), "".IndexOf(static _ => true),
+            "a\u00a0b \n\tc".RemoveWhitespace()));
     }
 
     [Theory]
-    [InlineData(typeof(uint), typeof(long), true), InlineData(typeof(char), typeof(ushort), true), InlineData(typeof(ulong), typeof(float), true)]
-    [InlineData(typeof(int), typeof(int), false), InlineData(typeof(long), typeof(int), false), InlineData(typeof(float), typeof(decimal), false)]
-    [InlineData(typeof(string), typeof(object), false), InlineData(typeof(byte), typeof(sbyte), false), InlineData(typeof(DayOfWeek), typeof(long), false)]
-    public void SomeNumbersBecomeOthersWithoutAWord(Type from, Type to, bool expected) => Assert.Equal(expected, from.IsImplicitlyAssignableFrom(to));
+    [InlineData(typeof(uint), typeof(long), true), InlineData(typeof(char), typeof(ushort), true),
+        InlineData(typeof(ulong), typeof(float), true)]
+    [InlineData(typeof(int), typeof(int), false), InlineData(typeof(long), typeof(int), false),
+        InlineData(typeof(float), typeof(decimal), false)]
+    [InlineData(typeof(string), typeof(object), false), InlineData(typeof(byte), typeof(sbyte), false),
+        InlineData(typeof(DayOfWeek), typeof(long), false)]
+    public void SomeNumbersBecomeOthersWithoutAWord(Type from, Type to, bool expected) =>
+        Assert.Equal(expected, from.IsImplicitlyAssignableFrom(to));
 
     [Fact]
     public void TheProgramKnowsItsTypes()

@@ -52,7 +52,8 @@ public sealed class BuyOfferTests
         using var game = new TestGame(null, Tables);
         var (shop, now) = (game.Model.ShopModel, game.Time.Now);
         var (special, daily) = (game.Listen<ShopModel.OnSpecialOfferExpiredEvent>(), game.Listen<ShopModel.OnDailyOfferExpiredEvent>());
-        shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, AvailableAt = now.AddSeconds(from), ExpireAt = now.AddSeconds(until) });
+        shop.UpdateSpecialOffer(new() { SpecialOfferDefinitionId = 1, AvailableAt = now.AddSeconds(from),
+            ExpireAt = now.AddSeconds(until) });
         shop.SetDailyOffer(new() { ExpireAt = now.AddSeconds(until) });
         for (int i = 0; i < 2; i++)
         {

@@ -111,7 +111,8 @@ public sealed class MidnightTests
         TakeTallies();
         run.Shown(LocalizationProvider.Translate("SHOP_SOLD_OUT"));
         clock.GoTo(day: 2, secondsLeft: 86395);
-        run.RunUntil(() => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime, 90);
+        run.RunUntil(() => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime,
+            90);
         run.Run(1);
         TakeTallies();
         run.RunUntil(() => game.Main.ThornBackend.IsEverythingSent);

@@ -26,7 +26,8 @@ public sealed class CharacterDemonstration : Demonstration3D
         for (int i = 0; i < beings.Length; i++)
             root.Add($"Person {i}", o =>
             {
-                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 1.6f - 3.2f, 0, 0), new(0, i is 1 or 2 ? 90 : i is 0 or 4 ? 40 : 165, 0));
+                (o.Transform.LocalPosition, o.Transform.LocalEuler) = (new(i * 1.6f - 3.2f, 0, 0),
+                    new(0, i is 1 or 2 ? 90 : i is 0 or 4 ? 40 : 165, 0));
                 _people.Add(o.Add<Figure>(f => f.Being = beings[i]));
             });
         root.Add("Stone", o =>

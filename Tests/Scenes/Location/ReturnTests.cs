@@ -45,7 +45,8 @@ public sealed class ReturnTests : IDisposable
         var thing = Thing(play, name);
         var turn = name == "lamppost" ? Vector3.Zero : thing.Transform.Euler;
         return $"{name} at {thing.Transform.Position:0.00} turned {turn:0} {(thing.Object.Active ? "seen" : "hidden")} "
-            + string.Concat(thing.Object.GetBelow<AssetPartHandler>(inactive: true)?.PartList.Select(static p => p.Go.Active ? '1' : '0') ?? []);
+            + string.Concat(thing.Object.GetBelow<AssetPartHandler>(inactive: true)?.PartList.Select(static p =>
+                p.Go.Active ? '1' : '0') ?? []);
     })];
 
     /// <summary>A thing moved, one turned, one hopped away and vanished, one without a part, and one that never rests.</summary>

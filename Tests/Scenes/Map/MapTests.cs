@@ -214,7 +214,7 @@ public sealed class MapTests
             island.UnlockedStateRoot.Transform.LocalPosition, island.UnlockedStateRoot.Transform.LocalScale));
     }
 
-    /// <summary>Twice in a row, on the way elsewhere, and while an island rises or the camera glides: the last way that can begin leads.</summary>
+    /// <summary>Twice in a row, on the way elsewhere, while an island rises or the camera glides: the last way leads.</summary>
     [Fact]
     public void TheMapIsOpenedAndLeftAtAnyMoment()
     {

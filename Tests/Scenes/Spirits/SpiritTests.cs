@@ -133,7 +133,7 @@ public sealed class SpiritTests : IDisposable
         Assert.Single(Cards(popup));
     }
 
-    /// <summary>Dusted before it has arrived: the panel does not hold somebody who is gone, and the next one can be chosen at once.</summary>
+    /// <summary>Dusted before it has arrived: the panel holds nobody who is gone, and the next one can be chosen at once.</summary>
     [Fact]
     public void WhoIsDustedOnTheWayNeverArrives()
     {

@@ -9,7 +9,7 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>Takes the platform of a lift to a height, with particles where it begins, while it moves, and where it stops.</summary>
 public sealed class AssetElevatorHandler : Component
 {
-    /// <param name="NormalizedTimeOffset">0: exactly at the beginning or at the end; else that part of the way later, below 0 earlier</param>
+    /// <param name="NormalizedTimeOffset">0: exactly at an end; else that part of the way later, below 0 earlier</param>
     public sealed record FXParticleSlot(IReadOnlyList<Particles> ParticleList, float NormalizedTimeOffset = 0)
     {
         public void PlayMe() { foreach (var one in ParticleList) one.Play(); }
