@@ -19,12 +19,19 @@ public static class ReflectionUtils
 
     /// <summary>All that anybody may use, by namespace and name.</summary>
     public static IReadOnlyList<Type> GetAllTypes() => _typeCache ??= [.. GetAllAssemblies().Where(static a => !a.IsDynamic)
-        .SelectMany(static a => a.GetExportedTypes()).OrderBy(static t => t.Namespace, StringComparer.Ordinal)
+        .SelectMany(TypesOf).Where(static t => t.IsVisible).OrderBy(static t => t.Namespace, StringComparer.Ordinal)
         .ThenBy(static t => t.Name, StringComparer.Ordinal)];
 
     /// <summary>What can be made and used as something else.</summary>
-    public static List<Type> GetAllTypes(Type type) => [.. GetAllAssemblies().SelectMany(static a => a.GetTypes())
+    public static List<Type> GetAllTypes(Type type) => [.. GetAllAssemblies().SelectMany(TypesOf)
         .Where(t => !t.IsInterface && !t.IsAbstract && type.IsAssignableFrom(t))];
+
+    /// <summary>A library may speak of another one that is not there: the types that need it are left out.</summary>
+    private static IEnumerable<Type> TypesOf(Assembly assembly)
+    {
+        try { return assembly.GetTypes(); }
+        catch (ReflectionTypeLoadException e) { return e.Types.OfType<Type>(); }
+    }
 
     /// <summary>By its full name, wherever it stands; none without such a type.</summary>
     public static Type? GetTypeByName(string name) =>

@@ -47,6 +47,7 @@ public sealed class UtilitiesTests
     [Fact]
     public void TheProgramKnowsItsTypes()
     {
+        Quarrymoor.Engine.Text.Font.Of(default);                    // travels in a library that speaks of another one, which is not there
         Assert.Equal(typeof(FileUtils), ReflectionUtils.GetTypeByName(typeof(FileUtils).FullName!));
         Assert.Null(ReflectionUtils.GetTypeByName("Nowhere.Nothing"));
         Assert.Equal(("FileUtils", "FileUtils"), (ReflectionUtils.GetTypeNameWithoutAssembly(typeof(FileUtils).FullName!),
