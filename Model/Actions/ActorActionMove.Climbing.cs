@@ -9,7 +9,8 @@ public sealed partial class ActorActionMove
 {
     public enum MovementState { MovingHorizontal, MovingToLadder, TurningToLadder, Climbing, TurningToMovement }
 
-    private const float LadderPositionOffset = .495f, RotateSpeedDegrees = 720, ClimbSpeed = .75f;
+    private const float LadderPositionOffset = .495f, RotateSpeedDegrees = 720;
+    internal const float ClimbSpeed = .75f;
 
     private MovementState _movementState;
     private List<TileId>? _usedLadders;

@@ -48,6 +48,23 @@ public sealed class ActorActionLookAt(ActionBase.Parameters parameters, ILocatio
     }
 }
 
+/// <summary>Somebody makes the first move up something that can be climbed. Whole ladders are climbed on the way of a walk.</summary>
+public sealed class ActorActionClimb(ActionBase.Parameters parameters, ILocationTileComponentClimbable componentClimbable,
+    ILocationActorComponent actorComponent, ILocationObjectComponentMovable componentAvatarMovable) : ActionBase(parameters)
+{
+    private float _delayTime = .5f;
+
+    protected override void OnExecuted()
+    {
+        actorComponent.DoAnimationClimbUp();
+        componentClimbable.Climb();
+        componentAvatarMovable.TurnTo(componentClimbable.GetPosition(), ActorActionMove.ClimbSpeed);
+    }
+
+    protected override void OnUpdate(float deltaTime) { if ((_delayTime -= deltaTime) <= 0) Complete(); }
+    protected override void OnCompleted() => actorComponent.DoAnimationIdle();
+}
+
 /// <summary>Somebody was put somewhere without walking there: they enter and leave trigger areas all the same.</summary>
 public sealed class ActorActionUpdateTriggerAreas(ActionBase.Parameters parameters, IReadOnlyActorModel actor,
     ILocationObjectComponentMovable componentMovable) : ActionBase(parameters)

@@ -62,12 +62,14 @@ public sealed class PlayTests
             new ActorActionMove(with, player, body.GetLevelComponentActor(), body.GetLevelComponentMovable(),
             moor.Location.GetPositionGrid(visit), ActorActionMove.InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: true),
             new LocationActionTriggerEntranceEnterActions(with, inside),
+            new ActorActionClimb(with, stage.QueueManager.GetTile(new("lever")).GetLevelComponentClimbable(), body.GetLevelComponentActor(),
+                body.GetLevelComponentMovable()),
             new ActorActionLookAt(with, body.GetLevelComponentActor(), stage.QueueManager.GetActor(maud)),
         }) stage.QueueManager.PlayerActionQueue.AddToActionQueue(action);
         stage.QueueManager.PlayerActionQueue.Start();
         int frames = 0;
         for (; !stage.QueueManager.PlayerActionQueue.IsEmpty(); frames++) stage.QueueManager.Update(1 / 16f);
-        Assert.InRange(frames, 10 + 16, 60);
+        Assert.InRange(frames, 10 + 16 + 8, 68);
         Assert.Equal(visit, player.SessionData.CurrentActiveTileDefinitionId);
         var to = stage.QueueManager.GetActor(maud).Transform.Position - body.Transform.Position;
         Assert.Equal(MathF.Atan2(to.X, to.Z) * 180 / MathF.PI, body.GetLevelComponentMovable().GetRotationEuler().Y, 3);
