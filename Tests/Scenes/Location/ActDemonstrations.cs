@@ -6,9 +6,9 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Location;
 
-/// <summary>A place of the game as a new player leaves it: each step of its written solution is tapped, up to the way out.</summary>
-/// <param name="isLast">behind its way out nothing stands yet</param>
-public abstract class PlaceDemonstration(string place, bool isLast = false) : Demonstration
+/// <summary>A place of the game as a new player solves it: each step that is written down for it is tapped, up to the way out.</summary>
+/// <param name="leads">whether that ends in another place</param>
+public abstract class PlaceDemonstration(string place, bool leads = true) : Demonstration
 {
     protected internal override void Build(SceneObject root) { }
 
@@ -27,7 +27,9 @@ public abstract class PlaceDemonstration(string place, bool isLast = false) : De
             Run.Step();
             while (moments.TryDequeue(out string? moment)) yield return moment;
         }
-        if (!isLast) Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour?.GetLocationId().Id != place, 20);
+        if (leads) Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour?.GetLocationId().Id != place, 20);
+        else if (game.Presentation.LocationInitializerManagerBehaviour!.Model!.GetTileSessionData(new("secondchest")) is { IsOpened: false })
+            Host.Log.Error($"The last chest of {place} is still closed.");
     }
 }
 
@@ -40,4 +42,10 @@ public sealed class PlaceSluiceCourtDemonstration() : PlaceDemonstration("sluice
 public sealed class PlaceBarrowLaneDemonstration() : PlaceDemonstration("barrowlane");
 public sealed class PlaceDimStairDemonstration() : PlaceDemonstration("dimstair");
 public sealed class PlaceFilterHallDemonstration() : PlaceDemonstration("filterhall");
-public sealed class PlacePumpDemonstration() : PlaceDemonstration("pump", isLast: true);
+public sealed class PlacePumpDemonstration() : PlaceDemonstration("pump", leads: false);
+
+public sealed class PuzzleCellarKeyDemonstration() : PlaceDemonstration("cellarkey", leads: false);
+public sealed class PuzzleOddBlockDemonstration() : PlaceDemonstration("oddblock", leads: false);
+public sealed class PuzzleOneWayOutDemonstration() : PlaceDemonstration("onewayout", leads: false);
+public sealed class PuzzleTinBoxDemonstration() : PlaceDemonstration("tinbox", leads: false);
+public sealed class PuzzleTwoMirrorsDemonstration() : PlaceDemonstration("twomirrors", leads: false);
