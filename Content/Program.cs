@@ -8,6 +8,7 @@ using Quarrymoor.Model.Framework;
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
 // "names" writes down what saved games will know by name from now on. "sheet DOCUMENT [SHEET]" prints a sheet of the online document whose
 // service SHEETS_URL names. "ground NAME add layer" changes what a ground wears: add or remove, a layer, surface or cover, and its number.
+// "constants NAME entry …" writes names of the content into Model/Generated, where the compiler knows them.
 if (args is ["sheet", var document, ..])
 {
     Log.Use(new Complaints());
@@ -16,6 +17,11 @@ if (args is ["sheet", var document, ..])
         .DownloadCSVAsync(document, args.ElementAtOrDefault(2) ?? "");
     Console.Write(csv);
     return csv == null ? 1 : 0;
+}
+if (args is ["constants", var collection, .. var entries])
+{
+    Console.WriteLine(ConstCollectionGenerator.CreateFile(Path.Combine(ContentSources.Root, "Model", "Generated"), collection, entries));
+    return 0;
 }
 
 var findings = new Findings();
