@@ -134,7 +134,8 @@ public sealed class ActiveLocalization : IHostPart
 /// <summary>The way to the texts from everywhere.</summary>
 public static class LocalizationProvider
 {
-    private static Localization Active => GetActiveInstance() ?? throw new InvalidOperationException("No Localization Instance was ever created.");
+    private static Localization Active => GetActiveInstance()
+        ?? throw new InvalidOperationException("No Localization Instance was ever created.");
 
     public static Localization? GetActiveInstance() => Host.CurrentOrNone?.Get<ActiveLocalization>().Instance;
     public static void SetActiveInstance(Localization? localization) => Host.Current.Get<ActiveLocalization>().Instance = localization;
