@@ -28,7 +28,11 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     {
         var input = Host.Get<InputState>();
         if (IsHeld && !input.Held()) Release();
-        if (rig.IsCameraControlLocked()) { _speed = default; return; }
+        if (rig.IsCameraControlLocked())
+        {
+            (_speed, _pinch, _at) = (default, null, input.Position);               // a finger that stays does not jerk the ground later
+            return;
+        }
         if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface)
             rig.SetZoom(-MathF.Sign(input.Wheel) * (rig.ZoomMax - rig.ZoomMin) / Notches);
         if (input.Touches.Count >= 2) { Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position)); return; }
