@@ -144,4 +144,27 @@ public sealed class CameraTests : IDisposable
         Point(900);
         Assert.Equal(0, Vector3.Distance(before, Rig.Position), .1f);
     }
+
+    /// <summary>Two turns of the wheel at once count as two, and none leads beyond the last distance.</summary>
+    [Fact]
+    public void TheWheelZoomsSoftly()
+    {
+        void Turn(float wheel)
+        {
+            _run.Devices.Wheel = wheel;
+            _run.Step();
+            _run.Devices.Wheel = 0;
+        }
+        _run.Devices.Position = new(640, 360);
+        float before = Rig.GetDistance(), notch = (Rig.ZoomMax - Rig.ZoomMin) / 6;
+        Turn(1);
+        Turn(1);
+        Assert.InRange(Rig.GetDistance(), before - notch, before - .1f);
+        _run.Run(1);
+        Assert.Equal(before - 2 * notch, Rig.GetDistance(), .01f);
+        for (int i = 0; i < 9; i++) Turn(-1);
+        Turn(1);
+        _run.Run(1);
+        Assert.Equal(Rig.ZoomMax - notch, Rig.GetDistance(), .01f);
+    }
 }
