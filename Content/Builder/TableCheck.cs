@@ -84,6 +84,7 @@ internal sealed partial class TableCheck
                 if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false)
                     table.Error(line, $"There is no picture \"{text}\".");
             }
+            if (value is string and not "" && DocumentIn(table, row, column) is { } type) Document(table, line, type, (string)value);
             if (column.Refers is { } target) foreach (string name in NamesIn($"{value}")) Reference(table, line, target, name);
         }
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Model.Location.Definitions;
@@ -163,8 +164,7 @@ internal sealed partial class LocationTables
     private void KeepLight()
     {
         const string Keeper = "light";
-        if (_tables["location_decoration_state"].Rows.Find(static r => r["payload"] is string payload
-            && Json.Read<LightState>(payload)?.ActionType == DecorationActionTypeEnum.UnlitOverride) is not { } light) return;
+        if (_tables["location_decoration_state"].Rows.Find(ChangesLight) is not { } light) return;
         SavedNames.Add(Keeper);
         AddTile(light.Line, 0, 0, Keeper, TileTypeEnum.Decoration);
         _tables["location"].Rows[0].Set("unlit_override_tile_id", Keeper, light.Line);
@@ -172,16 +172,20 @@ internal sealed partial class LocationTables
 
     private sealed record LightState(DecorationActionTypeEnum ActionType);
 
+    private static bool ChangesLight(TableRow state)
+    {
+        try
+        {
+            return state["payload"] is string payload
+                && Json.Read<LightState>(payload)?.ActionType == DecorationActionTypeEnum.UnlitOverride;
+        }
+        catch (JsonException) { return false; }                     // the check of the tables tells what is wrong with it
+    }
+
     /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
     private void KeepSounds()
     {
-        var changes = _tables["location_action"].Rows.FindAll(static r => Equals(r["name"], "sound_action"));
-        if (changes.Count == 0) return;
-        var known = _tables["location_sound"].Rows.ConvertAll(static r => $"{r["id"]}");
-        foreach (var change in changes)
-            foreach (var id in change["payload"] is string payload ? Json.Read<ActionSoundPayload>(payload)?.GetSoundAssetIds() ?? [] : [])
-                if (!known.Contains(id.Id))
-                    _findings.Error(_plan.File, change.Line, $"Nothing sounds here as \"{id.Id}\".{Suggestion.For(id.Id, known)}");
+        if (!_tables["location_action"].Rows.Exists(static r => Equals(r["name"], "sound_action"))) return;
         foreach (var sound in _tables["location_sound"].Rows)
         {
             SavedNames.Add($"{sound["id"]}");
