@@ -66,12 +66,11 @@ internal sealed partial class TableCheck
         }
     }
 
-    /// <summary>Most names have a type of their own; these are plain texts, or their rows call them otherwise.</summary>
-    private static Type NamedBy(Type type, string name) => (type.Name, name) switch
+    /// <summary>Most names have a type of their own; these are plain texts.</summary>
+    private static Type NamedBy(Type type, string name) => type != typeof(string) ? type : name switch
     {
-        (nameof(SoundAssetId), _) => typeof(LocationSoundDefinition),
-        (nameof(String), nameof(ActionPayloadMove.FinalRotationState)) => typeof(LocationDecorationStateDefinition),
-        (nameof(String), nameof(ActionPayloadSequence.Actions)) => typeof(LocationActionDefinition),
+        nameof(ActionPayloadMove.FinalRotationState) => typeof(LocationDecorationStateDefinition),
+        nameof(ActionPayloadSequence.Actions) => typeof(LocationActionDefinition),
         _ => type,
     };
 
@@ -84,8 +83,9 @@ internal sealed partial class TableCheck
             yield break;
         }
         if (record?.GetType().Namespace != typeof(ActionBasePayload).Namespace) yield break;
-        foreach (var property in record!.GetType().GetProperties().Where(static p => p.PropertyType is { IsEnum: true } or { IsClass: true }))
+        foreach (var property in record!.GetType().GetProperties())
         {
+            if (property.PropertyType is { IsEnum: false, IsClass: false }) continue;
             object? value = property.GetValue(record);
             if (value is not Enum number) foreach (string unknown in UnknownNumbers(value)) yield return unknown;
             else if (Convert.ToInt32(number) != 0 && !Enum.IsDefined(number.GetType(), number))

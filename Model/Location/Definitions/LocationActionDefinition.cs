@@ -19,7 +19,7 @@ public sealed class LocationActionDefinition : SQLiteTable
     /// <summary>0: as often as it is asked for.</summary>
     [Column("action_run_count")] public int ActionRunCount { get; internal set; }
     [Column("type")] public string? TypeRaw { get; internal set; }
-    [Column("tile_id")] public string? TileIdRaw { get; internal set; }
+    [Column("tile_id", Refers = typeof(LocationTileDefinition))] public string? TileIdRaw { get; internal set; }
     [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
     [Column("actor_id")] public string? ActorIdRaw { get; internal set; }
     [Column("destination_tile_id")] public string? DestinationTileIdRaw { get; internal set; }
