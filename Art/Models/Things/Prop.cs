@@ -4,6 +4,7 @@ using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Things;
 
@@ -37,6 +38,7 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         renderer.Moves = true;
         var clips = o.Add<Clips>();
         foreach (var clip in Moves) clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
+        if (clips[Asset_AnimatorRandomPlay.Idle] != null) o.Add<Asset_AnimatorRandomPlay>();
         return renderer;
     }
 
