@@ -25,9 +25,13 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
         if (Dull != null) o.Add<Gilding>(g => g.Of = this);
         if (Glass != null) o.Add("Glass").Add(new ColoredGlass { Of = Glass });
-        Parts?.On(o);
+        Parts?.On(o, Shine);
         if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
-        if (Moves.Count == 0) { Shine?.On(o, o, default); return renderer; }
+        if (Moves.Count == 0)
+        {
+            if (Parts == null) Shine?.On(o, o, default);
+            return renderer;
+        }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
         Shine?.On(o, part, Hinge);
         renderer.Parts = [o.Transform, part.Transform];
