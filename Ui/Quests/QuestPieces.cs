@@ -29,8 +29,21 @@ internal static class QuestPieces
             var view = o.FillObjective(22, 46, isCrowded);
             objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
                 (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
-        }).Tall(Place.At(0, 0, inRow switch { 1 => 640, 2 => 318, _ => 212 }, 48));
+        }).Tall(InRowOf(inRow));
         return objective;
+    }
+
+    private static Place InRowOf(int count) => Place.At(0, 0, count switch { 1 => 640, 2 => 318, _ => 212 }, 48);
+
+    /// <summary>Those that are seen share the row of a tall window.</summary>
+    public static void ShareRow(this IEnumerable<QuestObjectiveBehaviour> objectives)
+    {
+        QuestObjectiveBehaviour[] seen = [.. objectives.Where(static o => o.Object.Active)];
+        foreach (var shape in seen.Select(static o => o.Object.Get<WindowShape>()!))
+        {
+            shape.Tall = InRowOf(seen.Length);
+            shape.Arrange();
+        }
     }
 
     /// <summary>What to do next, where the objectives are else: a place to go to, or something that is missing.</summary>

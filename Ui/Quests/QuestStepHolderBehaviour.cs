@@ -108,6 +108,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         bool isTimeToTalk = step.IsAllNonTalkToObjectiveCompleted();
         foreach (var item in _questObjectiveInstances)
             if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
+        if (_questObjectiveInstances.Count == 2) _questObjectiveInstances.ShareRow();
     }
 
     /// <summary>More about it: a tap on the panel.</summary>
