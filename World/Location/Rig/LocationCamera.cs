@@ -150,10 +150,11 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 
     /// <summary>The nearest point from which no more than a margin of fog is seen.</summary>
     /// <param name="leeway">cells that it may be moved from the middle, however small the place</param>
-    public Vector3 Inside(Vector3 point, float leeway = 0)
+    /// <param name="distance">from where it will be seen, if not from where it is now</param>
+    public Vector3 Inside(Vector3 point, float leeway = 0, float? distance = null)
     {
         if (_location == null) return point;
-        float height = 2 * _distance * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
+        float height = 2 * (distance ?? _distance) * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
         float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
         float Range(float cells, float seen) => MathF.Max(leeway, (cells + 2 * Margin - seen) / 2);
         var middle = new Vector2((_location.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
