@@ -103,7 +103,7 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     {
         const float Room = 1.6f * Apart;
         var window = Host.Get<Application>().Size;
-        float at = ((RectTransform)Transform).Center.X, room = Room * Canvas.ScaleFor(window);
+        float at = Transform.Position.X, room = Room * Canvas.ScaleFor(window);
         return at > window.X - room ? -_number : at < room ? _number : (_number + 1) / 2 * (_number % 2 == 0 ? -1 : 1);
     }
 
