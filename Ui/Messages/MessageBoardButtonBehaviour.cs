@@ -27,7 +27,7 @@ public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<Presentati
         Object.Active = board.GetMessages().Count > 0;
         _mark?.Destroy();
         _mark = null;
-        if (board.GetMessages().Count(static m => !m.IsRead || !m.IsClaimed && !m.Reward.IsEmpty) is > 0 and var waiting) Object.With(b =>
+        if (board.GetMessages().Count(static m => m.IsWaiting()) is > 0 and var waiting) Object.With(b =>
         {
             var mark = b.Mark($"{waiting}");
             (mark.Catches, _mark) = (false, mark.Object);

@@ -156,7 +156,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         if (_location == null) return point;
         float height = 2 * (distance ?? _distance) * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
         float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
-        float Range(float cells, float seen) => MathF.Max(leeway, (cells + 2 * Margin - seen) / 2);
+        float Range(float cells, float seen) => MathF.Max(leeway, cells <= seen ? 0 : (cells + 2 * Margin - seen) / 2);
         var middle = new Vector2((_location.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
         float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
         return new(Math.Clamp(point.X, middle.X - x, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
