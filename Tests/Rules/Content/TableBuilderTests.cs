@@ -93,6 +93,23 @@ public sealed class TableBuilderTests : IDisposable
         Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
 
     [Fact]
+    public void NamesBecomeConstants()
+    {
+        Assert.Contains("""
+            public static class ShopCollection
+            {
+                public const string SHOP_OPENED = "ShopOpened";
+                public const string LEFT = "left";
+            }
+            """, ConstCollectionGenerator.Write("Shop", ["ShopOpened", "left"]));
+        Assert.Equal(["maud", "pell"], ConstCollectionGenerator.NamesIn("npc_emotion", "name_id").Take(2));
+        foreach (string[] names in new string[][] { ["wet shard"], ["1st"], ["x\";"], ["leftHand", "left_hand"] })
+            Assert.Throws<FormatException>(() => ConstCollectionGenerator.Write("Shop", names));
+        Assert.Contains("Did you mean quest?", Assert.Throws<FormatException>(static () =>
+            ConstCollectionGenerator.NamesIn("qest", "id")).Message);
+    }
+
+    [Fact]
     public void APlaceOnAMapTellsHowToGetOut()
     {
         var locations = ContentSources.Locations();

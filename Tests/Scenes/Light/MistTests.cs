@@ -106,7 +106,8 @@ public sealed class MistTests
     }
 
     /// <summary>
-    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.
+    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away or what a
+    /// script has hidden.
     /// </summary>
     [Fact]
     public void WhatADarkRoomHidesComesBackWithTheLight()
@@ -123,7 +124,11 @@ public sealed class MistTests
         bool IsSeen(string tile) => ((Component)play.Tile(tile)).Object.ActiveInTree;
         Assert.Equal((false, false, true, true), (IsSeen("cellarlever"), IsSeen("chestcellar"), IsSeen("upperlever"), IsSeen("lampstone")));
         Assert.False(IsSeen("stone5x10"));
+        play.Tile("chestcellar").SetActive(false);                   // as a script does
         play.View.SetVision(new("cellar"), isVisionEnabled: false, dispatchEvent: true);
-        Assert.Equal((true, true), (IsSeen("cellarlever"), IsSeen("chestcellar")));
+        Assert.Equal((true, false), (IsSeen("cellarlever"), IsSeen("chestcellar")));
+        play.View.SetVision(new("cellar"), isVisionEnabled: true, dispatchEvent: true);
+        play.Tile("chestcellar").SetActive(true);
+        Assert.False(IsSeen("chestcellar"));
     }
 }
