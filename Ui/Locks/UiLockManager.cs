@@ -36,7 +36,8 @@ public sealed class UiLockManager(PresentationContext context)
         var waits = definitions.GetUiLockDefinition(name);
         if (waits.Condition == UiLockConditionEnum.player_level)
             FloatingNotificationTextProvider.ShowText("WAITS_FOR_LEVEL", Time, waits.Value);
-        else if (waits.Condition == UiLockConditionEnum.quest_completed && definitions.GetQuestDefinition(new(int.Parse(waits.Value))) is { } quest)
+        else if (waits.Condition == UiLockConditionEnum.quest_completed
+            && definitions.GetQuestDefinition(new(int.Parse(waits.Value))) is { } quest)
             FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", Time, LocalizationProvider.Translate(quest.NameLocaKey));
         else FloatingNotificationTextProvider.ShowText("GUI094", Time);
     }

@@ -66,7 +66,8 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
         _messageItems.Position = new(0, 1);
         _emptyText.Active = messages.Count == 0;
         _list.Active = _messageBoardInfo.Object.Active = messages.Count > 0;
-        OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.Find(static m => m.IsWaiting()) ?? messages.FirstOrDefault());
+        OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.Find(static m => m.IsWaiting())
+            ?? messages.FirstOrDefault());
         ShowSelected();
     }
 

@@ -119,8 +119,8 @@ public sealed class ShopPopupBehaviour : HousePopup
     }
 
     /// <summary>Without one its shelf would only hold what lies on the next one, too.</summary>
-    private static bool HasSpecialOffer =>
-        Context.GameModelContext.ShopModelReadOnly.GetAllSpecialOffersForShop(Context.GameModelContext.Definitions, Context.ServerTime).Count > 0;
+    private static bool HasSpecialOffer => Context.GameModelContext is var model
+        && model.ShopModelReadOnly.GetAllSpecialOffersForShop(model.Definitions, Context.ServerTime).Count > 0;
 
     public void OpenCategory(OfferCategoryEnum category)
     {
