@@ -79,6 +79,8 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         (_noQuestAvailableText.Object.Active, _questHolder.Object.Active) = (isDone, !isDone);
         if (!isDone) _questHolder.Init(definition.QuestId);
         _locationProgress.Init(_mapIslandId);
+        LocalizationBehaviour.Handle(_noQuestAvailableText,
+            _locationProgress.IsComplete ? "POPUP_LOCATION_COMPLETION" : "LOCATION_NO_QUEST");
         var map = model.MapModelReadOnly;
         Show(_stones, map.GetDestroyableTileProgressCurrent(_mapIslandId), map.GetDestroyableTileProgressTotal(_mapIslandId));
         Show(_chests, map.GetChestTileProgressCurrent(_mapIslandId), map.GetChestTileProgressTotal(_mapIslandId));
