@@ -86,7 +86,7 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         Show(_chests, map.GetChestTileProgressCurrent(_mapIslandId), map.GetChestTileProgressTotal(_mapIslandId));
         Show(_artifacts, map.GetArtifactPartTileProgressCurrent(_mapIslandId), map.GetArtifactPartTileProgressTotal(_mapIslandId));
         LocalizationBehaviour.Handle(_goText, IsHere ? "SIGN_READ" : "LOCATION_GO");
-        _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload);
+        _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload, _locationProgress.IsComplete);
         if (_mapIslandId.Id == 2) Context.EventAggregator.Trigger(new TutorialLocationSecondOpenedEvent());
         if (_mapIslandId.Id == 3) Context.EventAggregator.Trigger(new TutorialLocationThirdOpenedEvent());
     }
