@@ -90,7 +90,7 @@ internal static class Lessons
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
     private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from, bool isDark = true) =>
-        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = .4f, IsMaskInvisible = !isDark };
+        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = isDark ? .4f : 1.3f, IsMaskInvisible = !isDark };
     private static TutorialActionShowTutorialDialog Say(string key, string face, BubblePositionEnum where) =>
         new() { BodyLocaKeys = [key], Face = face, BubblePosition = where };
     private static TutorialActionProceedOnEvent Until<TEvent>() => new() { EventType = typeof(TEvent) };
