@@ -29,6 +29,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     private LocationDefinition? _location;
     private (int X, int Z) _tile = (-1, -1);
     private float _tileHeight, _distance = RestingDistance;
+    private bool _isTall;
 
     public Camera Camera { get; private set; } = null!;
     public SceneObject CameraSpringHolder { get; private set; } = null!;
@@ -111,6 +112,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         if (_location == null) return;
         float delta = Host.Clock.Delta;
+        if (_isTall != WindowShape.IsTall(Host)) Settle();
         _lens.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
@@ -184,6 +186,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Everything at once: before the first picture.</summary>
     public void Settle()
     {
+        _isTall = WindowShape.IsTall(Host);
         Position = Inside(Position);
         FollowGround(1000);
         PlaceCamera(0);
