@@ -13,7 +13,7 @@ namespace Quarrymoor.Model.Actions;
 /// is not; the backend hears where they ended. What the script moves always arrives: where there is no
 /// way it is simply put there.
 /// </summary>
-[ScriptAction("move_actor", "move_and_deactivate_actor", Words = ["actor_id", "tile_id"])]
+[ScriptAction("move_actor", "move_and_deactivate_actor", Words = ["actor_id", "tile_id"], Payload = typeof(ActionMoveActorPayload))]
 public sealed partial class ActorActionMove : LocationActorCollidableAction, IToldToEnd
 {
     /// <summary>With an interaction the walk ends before the goal.</summary>

@@ -20,12 +20,14 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
+    /// <summary>Seconds until the border pulls with its whole strength.</summary>
+    private const float SoftStart = .5f;
 
     private Glide? _distanceGlide, _tiltGlide, _comingBack;
     private (Vector3 Position, Quaternion Rotation) _left;
     private LocationDefinition? _location;
     private (int X, int Z) _tile = (-1, -1);
-    private float _tileHeight, _distance = RestingDistance;
+    private float _tileHeight, _distance = RestingDistance, _pull = 1;
 
     public Camera Camera { get; private set; } = null!;
     public SceneObject CameraSpringHolder { get; private set; } = null!;
@@ -138,14 +140,16 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         (Camera.Near, Camera.Far) = (MathF.Max(1, distance - 16), distance + 30);
     }
 
-    /// <summary>At the borders it gives way and springs back when it is let go.</summary>
+    /// <summary>
+    /// At the borders it gives way and springs back when it is let go. From where a script has taken it, it sets off softly.
+    /// </summary>
     private void KeepInside(float delta)
     {
-        if (Focus.HoldsView) return;
+        if (Focus.HoldsView || Focus.IsGliding) { _pull = 0; return; }
         var inside = Inside(Position, Leeway);
-        if (inside == Position) return;
-        Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f
-            : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);
+        _pull = inside == Position ? 1 : MathF.Min(1, _pull + delta / SoftStart);
+        float left = Input.IsHeld || delta == 0 ? .85f : MathF.Pow(BorderLeft, delta * 60);
+        Position = inside + (Position - inside) * float.Lerp(1, left, _pull);
     }
 
     /// <summary>The nearest point from which no more than a margin of fog is seen.</summary>
