@@ -1,5 +1,6 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
@@ -130,5 +131,23 @@ public sealed class MistTests
         play.View.SetVision(new("cellar"), isVisionEnabled: true, dispatchEvent: true);
         play.Tile("chestcellar").SetActive(true);
         Assert.False(IsSeen("chestcellar"));
+    }
+
+    [Fact]
+    public void WhatHappenedInTheDarkIsSeenWhenLightReturns()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), "oldlift");
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        var ladder = play.Tile("rolledladder");
+        float Length() => ((Component)ladder).Object.AllBelow<Clips>()[0].Object.Child("Part")!.Transform.LocalScale.Y;
+        Assert.InRange(Length(), 0, .2f);
+        ladder.SetActive(false);
+        play.Location.ProcessLadderActivateCommand(GameModelContext.CommandProcessorType.Client, new("rolledladder"));
+        run.Run(1);
+        ladder.SetActive(true);
+        run.Run(1);
+        Assert.Equal(1, Length(), .01f);
     }
 }
