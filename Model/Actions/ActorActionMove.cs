@@ -30,13 +30,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private readonly LocationActorDefinition _actorDefinition;
     private readonly ILocationActorComponent _actorComponent;
     private readonly ILocationObjectComponentMovable _componentMovable;
-    private readonly GridPosition _targetPosition;
     private readonly InteractionAtTheEnd _interactionAtTheEnd;
     private readonly bool _wasExecutedFromAction, _isLockControl;
 
     private readonly List<GridPosition> _walked = [];
     private List<GridPosition> _path = [];
-    private GridPosition _position;
+    private GridPosition _position, _targetPosition;
     private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
 
     public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
@@ -140,6 +139,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);
         if (!_pathFound && IsTap)
         {
+            if (cost < 2 * PathfindingTile.NOT_WALKABLE_COST) ShowWhatIsInTheWay(_path.Count);
             _path = [];
             Context.Markers.ShowNoWay(LocationModel.GridPositionToWorld(_targetPosition));
         }
@@ -149,6 +149,19 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_teleport) return;
         _pathFound = true;                                                  // the script goes on, and they stay where they are
         Log.Error($"{this} leads {GetActorId().Id} out of {Location.LocationDefinitionId.Id}, to {_targetPosition}.");
+    }
+
+    /// <summary>The first stone that could be dug away, or the one shut door.</summary>
+    /// <param name="free">how many cells of the cheapest way the player could walk</param>
+    private void ShowWhatIsInTheWay(int free)
+    {
+        var ground = Location.Pathfinder;
+        var way = ground.FindPath(_position, _targetPosition, Flag, out _, _interactionAtTheEnd != InteractionAtTheEnd.No,
+            ground.MaxInteractableDeltaHeight);
+        if (way == null || way.Count <= free) return;
+        foreach (var thing in Location.GetTileSessionDataOnGridPosition(way[free].X, way[free].Z))
+            if (Definitions.GetLocationTileDefinition(thing.TileDefinitionId)?.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Door
+                && thing.ReferenceToTile is { } tile) Context.Markers.ShowInTheWay(tile);
     }
 
     /// <summary>Where somebody else wants to stand counts as taken. The player takes nobody's place.</summary>
@@ -188,9 +201,10 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
-        if (_path.Count < 2 || _stopRequested) TellEnd();
+        if (_path.Count < 2) TellEnd();
+        else if (_stopRequested) TellEnd(reached);
         if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
-        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !_stopRequested);
+        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !(IsTap && _stopRequested));
         RaiseMoved();
         var next = _path[1];
         _path.RemoveAt(0);
@@ -236,15 +250,23 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     private bool _isToldToEnd, _hasToldEnd;
 
-    private void TellEnd()
+    private void TellEnd(GridPosition? stoppedAt = null)
     {
         if (ActionDefinition == null || _hasToldEnd) return;
         _hasToldEnd = true;
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id);
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, cell: stoppedAt);
     }
 
-    void IToldToEnd.EndNow()
+    bool IToldToEnd.EndNow(GridPosition? cell)
     {
+        if (cell is { } stoppedAt)
+        {
+            Location.Pathfinder.FindPath(_componentMovable.GetTilePosition(), stoppedAt, Flag, out long cost, false,
+                Location.Pathfinder.MaxWalkableDeltaHeight, ScriptCostLimit);
+            if (cost > ScriptCostLimit) return false;
+            _targetPosition = stoppedAt with { Y = Location.PathfindingModel.GetGridHeight(stoppedAt) };
+            _path = [_targetPosition];
+        }
         _isToldToEnd = true;
         for (int i = 0; i < 100 && !HasEnded; i++)
         {
@@ -252,6 +274,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             if (_path.Count > 0) _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
             Update(1);
         }
+        return true;
     }
 
     internal override IEnumerable<string> GetRest() =>
