@@ -79,4 +79,16 @@ public sealed class DialTests : IDisposable
         _run.Run(.5);
         Assert.Equal(to, wheel.GetValue());
     }
+
+    /// <summary>Each tap counts, also while the wheel still turns, and the handle tries what it turns to.</summary>
+    [Fact]
+    public void QuickTapsAddUp()
+    {
+        var wheel = Wheels[0];
+        wheel.SetValue(8);
+        for (int i = 0; i < 3; i++) _run.Tap(wheel.Rect.Center + new System.Numerics.Vector2(0, 20));
+        Assert.Equal(1, wheel.GetValue());
+        _run.Run(.5);
+        Assert.Equal(1, wheel.GetValue());
+    }
 }
