@@ -23,7 +23,11 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
     public void Run()
     {
         if (_input.Pressed(Key.Enter) && pointer.Selected is { } selected && selected.Get<ISubmit>() is { } control
-            && pointer.Reaches(selected)) control.OnSubmit();
+            && pointer.Reaches(selected))
+        {
+            control.OnSubmit();
+            pointer.React(selected);
+        }
         foreach (var (key, direction) in Arrows)
         {
             bool pressed = _input.Pressed(key);

@@ -30,13 +30,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private readonly LocationActorDefinition _actorDefinition;
     private readonly ILocationActorComponent _actorComponent;
     private readonly ILocationObjectComponentMovable _componentMovable;
-    private readonly GridPosition _targetPosition;
     private readonly InteractionAtTheEnd _interactionAtTheEnd;
     private readonly bool _wasExecutedFromAction, _isLockControl;
 
     private readonly List<GridPosition> _walked = [];
     private List<GridPosition> _path = [];
-    private GridPosition _position;
+    private GridPosition _position, _targetPosition;
     private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
 
     public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
@@ -175,9 +174,10 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
-        if (_path.Count < 2 || _stopRequested) TellEnd();
+        if (_path.Count < 2) TellEnd();
+        else if (_stopRequested) TellEnd(reached);
         if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
-        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !_stopRequested);
+        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !(IsTap && _stopRequested));
         RaiseMoved();
         var next = _path[1];
         _path.RemoveAt(0);
@@ -223,15 +223,23 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     private bool _isToldToEnd, _hasToldEnd;
 
-    private void TellEnd()
+    private void TellEnd(GridPosition? stoppedAt = null)
     {
         if (ActionDefinition == null || _hasToldEnd) return;
         _hasToldEnd = true;
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id);
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, cell: stoppedAt);
     }
 
-    void IToldToEnd.EndNow()
+    bool IToldToEnd.EndNow(GridPosition? cell)
     {
+        if (cell is { } stoppedAt)
+        {
+            Location.Pathfinder.FindPath(_componentMovable.GetTilePosition(), stoppedAt, Flag, out long cost, false,
+                Location.Pathfinder.MaxWalkableDeltaHeight, ScriptCostLimit);
+            if (cost > ScriptCostLimit) return false;
+            _targetPosition = stoppedAt with { Y = Location.PathfindingModel.GetGridHeight(stoppedAt) };
+            _path = [_targetPosition];
+        }
         _isToldToEnd = true;
         for (int i = 0; i < 100 && !HasEnded; i++)
         {
@@ -239,6 +247,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             if (_path.Count > 0) _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
             Update(1);
         }
+        return true;
     }
 
     internal override IEnumerable<string> GetRest() =>

@@ -82,11 +82,12 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         return isThere;
     }
 
-    void IToldToEnd.EndNow()
+    bool IToldToEnd.EndNow(GridPosition? cell)
     {
         Change();
         TellScripts();
         Complete();
+        return true;
     }
 
     internal override IEnumerable<string> GetRest() =>

@@ -161,6 +161,39 @@ public sealed class ScriptTests
         Assert.Equal("g15x0", game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
     }
 
+    /// <summary>A script walks the player to a door and opens it; another one makes them stand still on the way.</summary>
+    [Theory, MemberData(nameof(Ends))]
+    public void WhoIsStoppedOnTheWayStopsNoScript(float seconds, bool isKilled)
+    {
+        var game = PlayOnBothSides("......D/@V.....", static rows =>
+        {
+            On(rows, 1, """["walk", "open"]""");
+            rows.TileTriggers.Add(new() { Id = "2", TriggerId = 2, TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled",
+                ActionsRaw = """["stop"]""", DelaysRaw = "[0.5]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g5x1" });
+            rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D6x1" });
+            rows.Actions.Add(new() { Id = "stop", NameString = "player_actor_stop" });
+        }, seconds, isKilled);
+        Assert.True(game.Location.GetTileSessionData(new("D6x1"))!.IsOpened);
+    }
+
+    /// <summary>The game may only say of somebody who was stopped that they stand where they could have come.</summary>
+    [Theory, InlineData(0, 1, true), InlineData(3, 0, false), InlineData(99, 0, false)]
+    public void NobodyIsStoppedBehindAWall(int x, int z, bool isPossible)
+    {
+        var backend = new Stretch(["..#.", "@V#."], script: static rows =>
+        {
+            On(rows, 1, """["walk"]""");
+            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g1x1" });
+        });
+        var (place, scripts) = (backend.Location.LocationDefinitionId, new LocationScripts(backend.Model, backend.Location, []));
+        backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);
+        scripts.After(new LeverSwitchInput(place, new("V1x0")));
+        Assert.True(scripts.Follow(new(place, ScriptStepType.Began, "walk")));
+        Assert.Equal(isPossible, scripts.Follow(new(place, ScriptStepType.Ended, "walk", Cell: new(x, 0, z))));
+        Assert.Equal(isPossible ? $"g{x}x{z}" : "g0x0", backend.Player.SessionData.CurrentActiveTileDefinitionId.Id);
+    }
+
     /// <summary>The tune, an air that goes on and a bell that rings once, and what the next visit hears of them.</summary>
     [Theory]
     [InlineData("stop air", "tune 1, air -, bell -"), InlineData("stop air, play air", "tune 1, air 0.5, bell -")]
@@ -230,7 +263,7 @@ public sealed class ScriptTests
     /// </summary>
     private static Stretch PlayOnBothSides(string map, Action<LocationRows> script, float seconds, bool isKilled)
     {
-        var (game, backend) = (new Stretch([map], script: script), new Stretch([map], script: script));
+        var (game, backend) = (new Stretch(map.Split('/'), script: script), new Stretch(map.Split('/'), script: script));
         game.Tap(1, 0).Run(.25f + seconds);
         if (!isKilled) game.QueueManager.Leave();
         backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);

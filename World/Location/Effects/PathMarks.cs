@@ -62,15 +62,24 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     }
 
     /// <summary>Somebody tapped the fog, and it answers as water would.</summary>
-    public void ShowRipple(Vector3 at)
+    public void ShowRipple(Vector3 at) => Grow("Ripple", at, new(1, 1, 1, .45f), .8f);
+
+    /// <summary>A door moves that somebody far away has a lever for: the eye should find it.</summary>
+    public void ShowMoved(Vector3 at)
     {
-        var ring = Ring("Ripple", at, new(1, 1, 1, 0));
+        for (int i = 0; i < 2; i++) Grow("Moved", at, new(1, .82f, .3f, 1), 1.1f, wait: .35f * i);
+    }
+
+    private void Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
+    {
+        var ring = Ring(name, at, color with { W = 0 });
         var mark = ring.Get<FlatMark>()!;
-        root.Host.Animate(0, 1, .8f, t =>
+        root.Host.Animate(-wait / time, 1, time + wait, t =>
         {
+            if (t < 0) return;
             ring.Transform.LocalScale = new(.5f + 2 * t);
-            mark.Color = mark.Color with { W = .45f * (1 - t) };
-        }, ring.Transform).Ease(Ease.OutQuad).Done(() => ring.Destroy());
+            mark.Color = color with { W = color.W * (1 - t) };
+        }, ring.Transform).Ease(wait == 0 ? Ease.OutQuad : Ease.Linear).Done(() => ring.Destroy());
     }
 
     private SceneObject Ring(string name, Vector3 at, Vector4 color) => root.Add(name, o =>
@@ -98,7 +107,7 @@ internal sealed class FlatMark : Component, ILoose
         // on light stone the edge is seen, on dark stone the rest
         if (IsGoal)
         {
-            Ring(painter, .27f, .41f, Edge);
+            Ring(painter, .27f, .41f, Edge * Color.W);
             Ring(painter, .3f, .38f, color);
             return;
         }

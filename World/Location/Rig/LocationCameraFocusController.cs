@@ -139,7 +139,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     private void Return(OnLocationCameraFocusEvent wish)
     {
-        _pivot = new(rig.Position, Goal(wish), wish.Time);
+        _pivot = new(rig.Position, rig.Inside(wish.FocusTargetPosition, distance: _distanceBefore), wish.Time);
         _heading = new(Signed(rig.Heading), 0, wish.Time, EaseTypeEnum.Linear);
         BackToOldDistance(wish.Time);
     }
