@@ -82,7 +82,8 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
 
     public void OnDragEnd(PointerEvent e) => Turn(0);
     public void OnScroll(PointerEvent e) => Turn(e.Wheel > 0 ? 1 : -1);
-    public void OnPointerClick(PointerEvent e) => Turn(e.Position.Y >= Rect.Center.Y ? 1 : -1);
+    /// <summary>The number that was tapped comes to the middle.</summary>
+    public void OnPointerClick(PointerEvent e) => Turn(e.Position.Y > Rect.Center.Y ? -1 : 1);
 
     public bool OnArrow(Vector2 direction)
     {
