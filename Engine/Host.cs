@@ -137,13 +137,15 @@ public sealed class Host : IDisposable
     public void Dispose()
     {
         if (Ended) return;
+        var before = _current;
         _current = this;
         // what came last stands on what came first
         foreach (var child in Root.Children.Reverse().ToArray()) child.DestroyNow();
         Life.RunDestructions();
         foreach (var part in _parts) (part as IDisposable)?.Dispose();
         Ended = true;
-        _current = _outer is { Ended: false } ? _outer : null;
+        // whoever began after this one runs on
+        _current = before is { Ended: false } ? before : _outer is { Ended: false } ? _outer : null;
     }
 
     private static int _slots;

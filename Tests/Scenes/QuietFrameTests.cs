@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Endurance;
 using Quarrymoor.Scenes.Start;
 using Xunit;
 
@@ -35,5 +36,24 @@ public sealed class QuietFrameTests
         game.Enter();
         game.Run.Run(4);
         Assert.Equal(0, game.Run.BytesOf(120, rounds: 10));
+    }
+
+    /// <summary>In every place that is shipped, the camp and the map, for somebody for whom everything is open.</summary>
+    [Fact]
+    public void NorDoesAnyPlace()
+    {
+        using var player = new EndlessPlayer(0);
+        player.Begin();
+        var busy = new List<string>();
+        foreach (string place in player.Everywhere)
+        {
+            player.GoTo(place);
+            player.Play.Run.Run(6);
+            var numbers = player.Play.Host.Get<FrameNumbers>();
+            long bytes = player.Play.Run.BytesOf(120, rounds: 10);
+            File.AppendAllText("/tmp/endurance/quiet.txt", $"{place}: {bytes} bytes, {numbers.Average(Measure.Whole):0.00} ms\n");
+            if (bytes > 0) busy.Add($"{place}: {bytes} bytes in 120 frames");
+        }
+        Assert.Empty(busy);
     }
 }
