@@ -170,7 +170,7 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
     }
 
     /// <summary>Energy and moments come from clocks that are not quite the same.</summary>
-    private static string Plain(string json) => Regex.Replace(json, @"\d\d:\d\d(\.\d+)?Z", "");
+    private static string Plain(string json) => Regex.Replace(json, @"\d{4}-\d\d-\d\dT[\d:.]+Z", "");
 
     private Dictionary<string, string> Stored()
     {

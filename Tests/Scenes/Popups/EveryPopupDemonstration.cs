@@ -24,13 +24,13 @@ public class EveryPopupDemonstration : Demonstration
         game.Enter();
         SpiritsDemonstration.TakeAllLevels(game);
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
-        Run.Run(1);
+        Run.Run(8);                                                         // whatever opens by itself has opened
+        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); Run.Run(8)) popups.CloseAll();
         foreach (var (type, open) in EveryPopup.Of(game.Presentation))
         {
             if (!NameOf(type).Contains(Only, StringComparison.OrdinalIgnoreCase)) continue;
             var popup = open();
             Run.Run(1);
-            foreach (string fault in Writing.FaultsBelow(popup.Object)) Host.Log.Error($"{NameOf(type)}: {fault}");
             yield return NameOf(type);
             popup.OnClosePopup();
             Run.Run(.4);

@@ -1,7 +1,9 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Ui.Spirits;
 using Group = Quarrymoor.Engine.Interface.Group;
 
 namespace Quarrymoor.Scenes.Popups;
@@ -17,7 +19,7 @@ internal static partial class Writing
     public static IEnumerable<string> FaultsBelow(SceneObject root)
     {
         var window = root.Host.Get<Application>().Size;
-        var all = root.AllBelow<Label>().FindAll(IsSeen).ConvertAll(Measure).FindAll(w => IsInMasks(w));
+        var all = root.AllBelow<Label>().FindAll(IsSeen).ConvertAll(Measure).FindAll(w => IsInMasks(w) && !IsCovered(w));
         foreach (var one in all)
         {
             var (text, size) = (one.Label.Layout.Bounds, one.Label.Rect.Size);
@@ -34,6 +36,7 @@ internal static partial class Writing
 
     private static bool IsSeen(Label label)
     {
+        if (label.Object.GetAbove<AnimatedSpiritLayerBehaviour>() != null) return false;       // it flies over everything
         if (!label.Enabled || label.Count == 0 || label.Shown == 0 || label.Style.Color.W * label.Alpha < .05f) return false;
         for (var at = label.Object; at != null; at = at.Parent) if (at.Get<Group>() is { Enabled: true, Alpha: < .05f }) return false;
         return true;
@@ -53,6 +56,16 @@ internal static partial class Writing
         for (var at = written.Label.Object; at != null; at = at.Parent)
             if (at.Get<Mask>() is { Enabled: true } mask && !mask.Area.Has(middle)) return false;
         return true;
+    }
+
+    /// <summary>A page may lie on another one.</summary>
+    private static bool IsCovered(in Written written)
+    {
+        var label = written.Label.Object;
+        var top = label.Host.Get<InterfaceInput>().HitsAt((written.Low + written.High) / 2)
+            .FirstOrDefault(static o => o.Get<Image>() is { Enabled: true, Picture: not null, Alpha: > .5f });
+        for (var at = label; at != null; at = at.Parent) if (at == top) return false;
+        return top != null;
     }
 
     /// <summary>Lines have air above and below their letters.</summary>
