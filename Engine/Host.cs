@@ -23,7 +23,7 @@ public sealed class Host : IDisposable
 {
     [ThreadStatic] private static Host? _current;
 
-    private readonly Host? _outer;
+    private Host? _outer;
     private readonly List<Action>[] _hooks = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     private object?[] _parts = new object?[16];
 
@@ -144,7 +144,8 @@ public sealed class Host : IDisposable
         Life.RunDestructions();
         foreach (var part in _parts) (part as IDisposable)?.Dispose();
         Ended = true;
-        // whoever began after this one runs on
+        // whoever began after this one runs on, and does not keep it
+        for (var later = before; later != null; later = later._outer) if (later._outer == this) later._outer = _outer;
         _current = before is { Ended: false } ? before : _outer is { Ended: false } ? _outer : null;
     }
 

@@ -96,6 +96,14 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
         ComeToRest();
     }
 
+    /// <summary>The program ends there and starts again.</summary>
+    public void StartAgainIn(string place)
+    {
+        GoTo(place);
+        Next(Leave(Play, 1));
+        ComeToRest();
+    }
+
     private string AnyPlace() => _places[_random.Next(_places.Length)];
 
     private void OpenSomething()

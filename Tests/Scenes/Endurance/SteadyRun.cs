@@ -5,46 +5,76 @@ using Quarrymoor.Engine;
 namespace Quarrymoor.Scenes.Endurance;
 
 /// <summary>
-/// A thousand visits and an hour of the game's own time at random, in a process of their own, so that what is held at the end can be
-/// compared with what was held at the beginning. Where there is a screen, each stay is drawn.
+/// Each place while nobody plays, many visits, and hours of play at random, in a process of their own, so that what is held at the end can
+/// be compared with what was held at the beginning. Where there is a screen, each stay is drawn.
 /// </summary>
 internal static class SteadyRun
 {
-    private const int Visits = 1000;
+    private const int VisitsPerHour = 200;
+    private const double QuietFrame = 1;
 
+    private static readonly List<string> Complaints = [];
     private static Host? _shown;
     private static DesktopWindow? _window;
 
     public static int Run(double hours, int seed)
     {
-        using var player = new EndlessPlayer(seed);
-        player.Begin();
-        return Visit(player) & Play(player, hours * 3600) ? 0 : 1;
+        using (var player = new EndlessPlayer(seed))
+        {
+            player.Begin();
+            StandStill(player);
+            Visit(player, (int)(hours * VisitsPerHour));
+            Play(player, hours * 3600);
+        }
+        foreach (string complaint in Complaints) Console.Error.WriteLine(complaint);
+        Console.WriteLine(Complaints.Count == 0 ? "Everything stayed as it was." : $"{Complaints.Count} complaints");
+        return Complaints.Count == 0 ? 0 : 1;
     }
 
-    private static bool Visit(EndlessPlayer player)
+    /// <summary>The calmest of some seconds, since the machine may be busy.</summary>
+    private static void StandStill(EndlessPlayer player)
+    {
+        var slow = (Place: "", Time: 0.0);
+        foreach (string place in player.Everywhere)
+        {
+            player.GoTo(place);
+            player.Play.Run.Run(6);
+            double least = double.MaxValue;
+            for (int i = 0; i < 5; i++)
+            {
+                player.Play.Run.Step(FrameNumbers.Kept);
+                least = Math.Min(least, player.Play.Host.Get<FrameNumbers>().Average(Measure.Whole));
+            }
+            if (least > slow.Time) slow = (place, least);
+            if (least > QuietFrame) Complaints.Add($"A quiet frame of {place} takes {least:0.00} ms.");
+        }
+        Console.WriteLine($"the slowest quiet frame: {slow.Time:0.00} ms, in {slow.Place}");
+    }
+
+    private static void Visit(EndlessPlayer player, int visits)
     {
         string[] places = [.. player.Everywhere];
-        Holdings? first = null, last = null;
-        for (int i = 0; i < Visits; i++)
+        Holdings? first = null;
+        for (int i = 1; i <= visits / places.Length; i++)
         {
-            long t0 = Stopwatch.GetTimestamp();
-            player.GoTo(places[i % places.Length]);
-            double t1 = Stopwatch.GetElapsedTime(t0).TotalSeconds;
-            Draw(player);
-            if (i is > 40 and < 80) Console.WriteLine($"  {places[i % places.Length]} {t1:0.00} {Stopwatch.GetElapsedTime(t0).TotalSeconds:0.00}");
-            if ((i + 1) % (10 * places.Length) != 2 * places.Length % (10 * places.Length)) continue;
-            last = Holdings.Of(player.Play);
-            first ??= last;
-            Console.WriteLine($"after {i + 1} visits: {last}");
+            foreach (string place in places)
+            {
+                player.GoTo(place);
+                Draw(player);
+            }
+            if (i != 2 && i % 10 != 0) continue;
+            var now = Holdings.Of(player.Play);
+            Console.WriteLine($"after {i * places.Length} visits: {now}");
+            Complaints.AddRange((first ??= now).GrownTo(now, counts: 1));
         }
-        return true;
     }
 
-    private static bool Play(EndlessPlayer player, double seconds)
+    /// <summary>Who has played longer has more to see, so a few more things may be there.</summary>
+    private static void Play(EndlessPlayer player, double seconds)
     {
         long began = Stopwatch.GetTimestamp();
         double from = player.Played;
+        Holdings? first = null;
         for (int part = 1; part <= 6; part++)
         {
             while (player.Played < from + part * seconds / 6)
@@ -52,11 +82,13 @@ internal static class SteadyRun
                 player.Stay();
                 Draw(player);
             }
-            player.GoTo(player.Everywhere.First());
-            Console.WriteLine($"{player.Played / 60:0} minutes, {player.Stays} stays, {player.Lives} lives, "
-                + $"{Stopwatch.GetElapsedTime(began).TotalSeconds:0} s: {Holdings.Of(player.Play)}");
+            player.StartAgainIn(player.Everywhere.First());
+            Draw(player);
+            var now = Holdings.Of(player.Play);
+            Console.WriteLine($"after {(player.Played - from) / 60:0} minutes, {player.Stays} stays and {player.Lives} lives, in "
+                + $"{Stopwatch.GetElapsedTime(began).TotalSeconds:0} s: {now}");
+            Complaints.AddRange((first ??= now).GrownTo(now, counts: 1.1));
         }
-        return true;
     }
 
     private static void Draw(EndlessPlayer player)
