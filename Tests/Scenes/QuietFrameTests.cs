@@ -49,9 +49,7 @@ public sealed class QuietFrameTests
         {
             player.GoTo(place);
             player.Play.Run.Run(6);
-            var numbers = player.Play.Host.Get<FrameNumbers>();
             long bytes = player.Play.Run.BytesOf(120, rounds: 10);
-            File.AppendAllText("/tmp/endurance/quiet.txt", $"{place}: {bytes} bytes, {numbers.Average(Measure.Whole):0.00} ms\n");
             if (bytes > 0) busy.Add($"{place}: {bytes} bytes in 120 frames");
         }
         Assert.Empty(busy);

@@ -25,12 +25,6 @@ namespace Quarrymoor.Scenes.Endurance;
 /// </summary>
 internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
 {
-    /// <summary>Everything is open but the last task, so there is still something to do.</summary>
-    private const string NearlyAllQuests = """
-        {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]},{"QuestLineDefinitionId":2,"CompletedQuests":[4,5]},
-        {"QuestLineDefinitionId":3,"CompletedQuests":[6,7,8]},{"QuestLineDefinitionId":4,"CompletedQuests":[9]}]}
-        """;
-
     private const string Camp = "the camp", Map = "the map";
 
     private readonly Random _random = new(seed);
@@ -48,7 +42,7 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
         Play = new(content: GamePlace.Folder("gatehouseyard"));
         Play.Enter();
         Next(Play.Reopen());
-        Play.Write("quest", NearlyAllQuests);
+        Play.OpenEveryPlace();
         Play.Enter();
     }
 
