@@ -74,7 +74,7 @@ public sealed record ShopVisitEvent : DwhEventBase
 {
     public sealed record TabTime(string Tab, double Time);
 
-    public List<TabTime> ViewedItems { get; } = [];
+    public List<TabTime> ViewedItems { get; init; } = [];
 
     public void AddRecord(string category, TimeSpan time) => ViewedItems.Add(new(category, time.TotalMilliseconds));
 }

@@ -103,10 +103,11 @@ public readonly record struct LevelItemVO(string Id, string Value, string Amount
     /// <summary>All that may come of it, as tools for authors see it. The weight is 0 where there is no choice.</summary>
     public List<(ItemType Id, int Value, string Amount, int Weight)> EDITOR_GetParsedItems()
     {
-        if (int.TryParse(Id, out int kind)) return [((ItemType)kind, int.Parse(Value), Amount, 0)];
+        if (int.TryParse(Id, out int kind)) return [((ItemType)kind, RandomValuesUtils.Number(Value), Amount ?? "", 0)];
         if (!RandomValuesUtils.TryParseWeightedValues(Id ?? "", out var choices)) return [];
-        string[] values = Value.Split(ValuesDelimiter), amounts = Amount.Split(AmountsDelimiter);
-        return [.. choices.Select((choice, i) => ((ItemType)choice.Value, int.Parse(values[i]), amounts[i], choice.Weight))];
+        var (values, amounts) = (Value, Amount);
+        return [.. choices.Select((choice, i) => ((ItemType)choice.Value, RandomValuesUtils.Number(Entry(values, ValuesDelimiter, i)),
+            Entry(amounts, AmountsDelimiter, i) ?? "", choice.Weight))];
     }
 
     private static string? Entry(string? list, char delimiter, int index) => list?.Split(delimiter).ElementAtOrDefault(index);

@@ -50,8 +50,8 @@ internal static class LocationBuilder
     /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
     private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
     {
-        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows).Where(r => r["prices"] != null)
-            .SelectMany(r => Json.Read<RewardVO>($"{r["prices"]}").All)
+        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows)
+            .SelectMany(static r => r.Read<RewardVO>("prices").All)
             .Where(i => i.Id == ItemType.Material && !i.IsEnergy).Select(i => (long)i.Value).ToHashSet();
         var objectives = game.First(t => t.Schema.Name == "quest_objective");
         foreach (var row in objectives.Rows)
@@ -63,7 +63,8 @@ internal static class LocationBuilder
     private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game, Findings findings)
     {
         var counted = location["location_tile"].Rows.Where(static r => r["is_included_in_progress"] is 1L).ToList();
-        int chests = counted.Count(static r => KindOf(r) is Chest or PremiumChest), parts = counted.Count(r => HoldsPart(location, r, findings));
+        int chests = counted.Count(static r => KindOf(r) is Chest or PremiumChest);
+        int parts = counted.Count(r => HoldsPart(location, r, findings));
         var totals = new LocationProgress.ProgressData(counted.Count(static r => KindOf(r) is DestroyableTile), chests - parts, parts);
         game.First(t => t.Schema.Name == "location_progress")
             .Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
@@ -72,9 +73,9 @@ internal static class LocationBuilder
     /// <summary>A chest with nothing else in it than a part of an artifact, whoever opens it.</summary>
     private static bool HoldsPart(DrawnLocation location, TableRow tile, Findings findings)
     {
-        if (KindOf(tile) is not Chest
-            || location["location_loot"].Rows.Find(l => Equals(l["id"], tile["id"]))?["rewards"] is not string rewards
-            || Json.Read<LevelRewardVO>(rewards).Items is not [var only]) return false;
+        if (KindOf(tile) is not Chest) return false;
+        var loot = location["location_loot"].Rows.Find(l => Equals(l["id"], tile["id"]));
+        if (loot?.Read<LevelRewardVO>("rewards").Items is not [var only]) return false;
         var choices = only.EDITOR_GetParsedItems();
         int parts = choices.Count(static c => c.Id == ItemType.ArtifactPart);
         if (parts > 0 && parts < choices.Count)

@@ -71,6 +71,10 @@ public sealed class TableBuilderTests : IDisposable
             "Nobody is called \"mand\". Did you mean maud?" },
         { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
         { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
+        { "quest", "- { id: 900, type: sidee }", "type: There is no \"sidee\". Did you mean side?" },
+        { "quest_line", "- : 5\n  id: 900", "Something is missing up to here, or there is too much." },
+        { "map_island_loot", "- { id: 900, map_island_id: 1, payload: [{ ItemVO: {} }] }",
+            "Unknown word \"ItemVO\". Did you mean ItemVo?" },
         { "quest_line", "- { id: 1, [ }", "" },
     };
 

@@ -145,12 +145,13 @@ public abstract class BothSides
         var next = how == 2 ? play.ReopenAfterAKill() : null;
         InAFrame(play, view.QueueManager.Leave);
         string ours = Json.Write(location.SessionData);
-        var (held, old) = (Held(bag), play);
+        var (held, energy, old) = (Held(bag), Energy(bag), play);
         next ??= play.Reopen();
         string theirs = Arrive(next);
         if (how == 2) old.Dispose();
         Compare(ours, theirs);
         Assert.Equal(held, Held(next.Presentation.GameModelContext));
+        Assert.InRange(Energy(next.Presentation.GameModelContext) - energy, -2, 2);
         return next;
     }
 
@@ -174,6 +175,8 @@ public abstract class BothSides
             play.Stands && play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 60);
         return state!;
     }
+
+    private static int Energy(Model.GameModelContext game) => game.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
 
     /// <summary>All but energy, which grows with a clock that is not quite the same.</summary>
     private static string Held(Model.GameModelContext game) =>
