@@ -100,6 +100,8 @@ public sealed class InterfaceInput : IHostPart
 
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 
+    internal bool IsWayOut(SceneObject control) => AlwaysAllowed != null && IsWithin(AlwaysAllowed, control);
+
     private static bool IsWithin(SceneObject? whole, SceneObject? at)
     {
         for (; at != null; at = at.Parent) if (at == whole) return true;

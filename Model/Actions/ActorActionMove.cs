@@ -126,6 +126,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);
         if (!_pathFound && IsTap)
         {
+            if (cost < 2 * PathfindingTile.NOT_WALKABLE_COST) ShowWhatIsInTheWay(_path.Count);
             _path = [];
             Context.Markers.ShowNoWay(LocationModel.GridPositionToWorld(_targetPosition));
         }
@@ -135,6 +136,19 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_teleport) return;
         _pathFound = true;                                                  // the script goes on, and they stay where they are
         Log.Error($"{this} leads {GetActorId().Id} out of {Location.LocationDefinitionId.Id}, to {_targetPosition}.");
+    }
+
+    /// <summary>The first stone that could be dug away, or the one shut door.</summary>
+    /// <param name="free">how many cells of the cheapest way the player could walk</param>
+    private void ShowWhatIsInTheWay(int free)
+    {
+        var ground = Location.Pathfinder;
+        var way = ground.FindPath(_position, _targetPosition, Flag, out _, _interactionAtTheEnd != InteractionAtTheEnd.No,
+            ground.MaxInteractableDeltaHeight);
+        if (way == null || way.Count <= free) return;
+        foreach (var thing in Location.GetTileSessionDataOnGridPosition(way[free].X, way[free].Z))
+            if (Definitions.GetLocationTileDefinition(thing.TileDefinitionId)?.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Door
+                && thing.ReferenceToTile is { } tile) Context.Markers.ShowInTheWay(tile);
     }
 
     /// <summary>Where somebody else wants to stand counts as taken. The player takes nobody's place.</summary>

@@ -131,7 +131,10 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
     private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
 
-    /// <summary>New letters unfold by themselves once in a run, each where it belongs.</summary>
+    /// <summary>
+    /// A new letter unfolds by itself once in a run, where it belongs. The others are marked beside it: whoever closes the letters does not
+    /// want to see them again at once.
+    /// </summary>
     private void CheckMessageBoard()
     {
         if (_messageBoardShown || _context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
@@ -143,6 +146,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 {
                     if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
                 }, PopupQueueBehaviour.LevelUpPopupPriority);
+                return;
             }
     }
 

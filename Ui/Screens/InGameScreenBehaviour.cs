@@ -14,6 +14,7 @@ using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
@@ -40,6 +41,9 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
     protected override void OnDestroy() => UnregisterEvent<LocationModel.LocationModelCreatedEvent>(OnLocation);
 
     protected override void OnEnable() => Refresh();
+
+    /// <summary>A lesson is left first.</summary>
+    public override void OnBack() { if (!Context.TutorialManager.IsTutorialActive()) Context.PopupManager.Open<SettingsPopupBehaviour>(); }
 
     private void Build(UiBuilder ui)
     {

@@ -177,6 +177,49 @@ public sealed class ScriptTests
         Assert.True(game.Location.GetTileSessionData(new("D6x1"))!.IsOpened);
     }
 
+    /// <summary>What one action does another one undoes, each by its name.</summary>
+    [Theory, InlineData(0, true), InlineData(30, false)]
+    public void ScriptsChangeThingsBack(float seconds, bool isKilled)
+    {
+        (string Tile, string Actions, string After)[] all =
+        [
+            ("#2x0", "deactivate_blocker activate_blocker", "IsActivated True"), ("E7x0", "activate_entrance deactivate_entrance",
+                "IsActivated False"),
+            ("B3x0", "activate_linear_blocker switch_linear_blocker", "IsActivated False"),
+            ("L4x0", "switch_ladder activate_ladder set_ladder_states", "IsActivated True"),
+            ("s5x0", "switch_laser_source_activation deactivate_laser_source", "IsActivated False"),
+            ("O6x0", "disable_draggability enable_draggability", "IsDraggable True"),
+            ("O6x0", "toggle_rotatability disable_rotatability", "IsRotatable False"), ("x8x0", "destroy_tile undestroy_tile",
+                "IsDestroyed False"),
+            ("D9x0", "lock unlock switch_lock", "IsLocked True"), ("V1x0", "disable_lever", "IsEnabled False"),
+            ("count", "set_counter_value set_counter_value decrement_counter_by_value", "Value 0"),
+            ("yes", "switch_bool_counter disable_bool_counter switch_bool_counter", "IsEnabled True"),
+            ("fog", "enable_vision disable_vision", "IsEnabled False"),
+            ("sign", "hide_asset show_asset switch_asset_visibility", "IsAssetHidden True"),
+        ];
+        var rowsInOrder = all.SelectMany(static a => a.Actions.Split(' ').Select(name => (name, a.Tile))).ToArray();
+        var game = PlayOnBothSides("@V#BLsOExDM", rows =>
+        {
+            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter),
+                ("fog", TileTypeEnum.Vision), ("sign", TileTypeEnum.Decoration) })
+                rows.Tiles.Add(new() { IdRaw = id, LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
+            On(rows, 1, """["all"]""");
+            rows.Actions.Add(new() { Id = "all", NameString = "call_actions", SequenceRaw = "serial",
+                ActionIdsRaw = Json.Write(rowsInOrder.Select(static (_, i) => $"{i}")),
+                DelaysRaw = Json.Write(rowsInOrder.Select(static _ => 0)) });
+            for (int i = 0; i < rowsInOrder.Length; i++)
+                rows.Actions.Add(new() { Id = $"{i}", NameString = rowsInOrder[i].name, TileIdRaw = rowsInOrder[i].Tile, Value = 3,
+                    StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+        }, seconds, isKilled);
+        Assert.Empty(game.Complaints);
+        Assert.All(all, a =>
+        {
+            var tile = game.Location.GetTileSessionData(new(a.Tile))!;
+            string[] words = a.After.Split(' ');
+            Assert.Equal((a.Actions, words[1]), (a.Actions, $"{typeof(TileSessionData).GetProperty(words[0])!.GetValue(tile)}"));
+        });
+    }
+
     /// <summary>The game may only say of somebody who was stopped that they stand where they could have come.</summary>
     [Theory, InlineData(0, 1, true), InlineData(3, 0, false), InlineData(99, 0, false)]
     public void NobodyIsStoppedBehindAWall(int x, int z, bool isPossible)

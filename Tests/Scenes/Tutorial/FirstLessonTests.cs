@@ -114,9 +114,9 @@ public sealed class FirstLessonTests
         }
     }
 
-    /// <summary>From the well to the wagon and back, by tapping only where the hand points.</summary>
-    [Fact]
-    public void TheFirstBucketComesFromTheWagon()
+    /// <summary>From the well to the wagon and back, by tapping only where the hand points, or with the keyboard alone.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheFirstBucketComesFromTheWagon(bool withKeys)
     {
         using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
         play.Enter();
@@ -137,7 +137,9 @@ public sealed class FirstLessonTests
         {
             Assert.InRange(i, 0, 14);
             play.Run.Run(1.5);
-            if (lessons.GetTutorialMask().Object is { ActiveInTree: true } hole) play.Run.Tap(((RectTransform)hole.Transform).Center);
+            if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole) continue;
+            if (!withKeys) play.Run.Tap(((RectTransform)hole.Transform).Center);
+            else foreach (var key in new[] { Key.Down, Key.Enter }) play.Run.Press(key);
         }
         Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
     }
