@@ -22,9 +22,9 @@ namespace Quarrymoor.Scenes.Location;
 public abstract class BothSides
 {
     /// <summary>A slow machine plays, which is soon done.</summary>
-    private const double SlowFrame = 1 / 15.0;
+    private protected const double SlowFrame = 1 / 15.0;
 
-    private readonly List<string> _story = [];
+    private protected readonly List<string> _story = [];
 
     /// <summary>Uses, pushes and turns what a hand gets to, talks to everybody, and seldom only walks.</summary>
     private protected void Work(Playing play, Random random)
@@ -94,7 +94,7 @@ public abstract class BothSides
     /// <summary>
     /// Nobody is on the way to another place or pushes something, which the backend hears of at the end, and what was seen is safe.
     /// </summary>
-    private static void Settle(Playing play)
+    private protected static void Settle(Playing play)
     {
         play.Run.RunUntil(() => HasArrived(play) && !play.Presentation.LocationInitializerManagerBehaviour!.QueueManager
             .IsCollidingWithOtherAction(static a => a is ActorActionDrag), 30);
@@ -102,7 +102,7 @@ public abstract class BothSides
         play.Run.RunUntil(() => HasArrived(play) && play.Main.ThornBackend.IsEverythingSent, 30);
     }
 
-    private static bool HasArrived(Playing play) =>
+    private protected static bool HasArrived(Playing play) =>
         play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
         && !play.Presentation.PopupManager.IsVisible<LoadingPopupBehaviour>();
 
@@ -155,7 +155,7 @@ public abstract class BothSides
         return next;
     }
 
-    private static void InAFrame(Playing play, Action act)
+    private protected static void InAFrame(Playing play, Action act)
     {
         play.Host.Continuations.Post(_ => act(), null);
         play.Run.Step();
