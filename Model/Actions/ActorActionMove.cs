@@ -114,13 +114,26 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         Context.Controls.LockUI();
     }
 
+    /// <summary>Whether the player would get there, as things stand now.</summary>
+    public static bool HasWay(IReadOnlyLocationModel location, GridPosition from, GridPosition to, bool interacts)
+    {
+        FindWay(location, from, to, PathfindingTile.ActorTypeFlag.Player, interacts, TapCostLimit, out long cost);
+        return cost <= TapCostLimit;
+    }
+
+    private static List<GridPosition>? FindWay(IReadOnlyLocationModel location, GridPosition from, GridPosition to,
+        PathfindingTile.ActorTypeFlag flag, bool interacts, long limit, out long cost)
+    {
+        var ground = location.Pathfinder;
+        return ground.FindPath(from, to, flag, out cost, interacts,
+            interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight, limit);
+    }
+
     private void FindPath()
     {
         bool interacts = _interactionAtTheEnd != InteractionAtTheEnd.No;
-        var ground = Location.Pathfinder;
         long limit = IsTap ? TapCostLimit : ScriptCostLimit;
-        var path = ground.FindPath(_position, _targetPosition, Flag, out long cost, interacts,
-            interacts ? ground.MaxInteractableDeltaHeight : ground.MaxWalkableDeltaHeight, limit);
+        var path = FindWay(Location, _position, _targetPosition, Flag, interacts, limit, out long cost);
         _path = path ?? [];
         _pathFound = cost <= limit;
         if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);

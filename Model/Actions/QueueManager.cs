@@ -78,7 +78,7 @@ public sealed partial class QueueManager(ILocationStage stage)
     }
 
     /// <summary>The same for whoever wants to go on: what loops do never ends.</summary>
-    internal List<LocationActionDefinition> AggregateAwaitedActions()
+    public List<LocationActionDefinition> AggregateAwaitedActions()
     {
         var definitions = new List<LocationActionDefinition>();
         PlayerActionQueue.AggregateAllActions(definitions);

@@ -9,6 +9,8 @@ namespace Quarrymoor.World.Markers;
 public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
 {
     private const float Size = 76, Hop = 10, HopTime = 1.4f;
+    /// <summary>They lie across a tall window.</summary>
+    private const float UnderTheQuests = 290;
 
     public static readonly Template<WayOutMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/WayOut", root =>
     {
@@ -21,6 +23,7 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
             area.Object.Add<Button>(b =>
                 (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true))
                 .SetClick(() => marker.Tapped?.Invoke());
+            area.Object.Add<InSight>(static i => i.Counters = (6, UnderTheQuests));
             token.Destroy();
         });
         return marker;

@@ -95,7 +95,7 @@ public sealed class Props(Palette palette)
         ["Tile/barrel"] = new(.34f, Movables.Barrel) { Card = new(AssetKind.Draggable) },
         ["Tile/key"] = new(.3f, (b, p) => b.Put(default, default, () => Movables.Key(b, p), 1.25f)) { Card = new(AssetKind.Draggable) },
         ["Tile/barrow"] = new(.34f, (b, p) =>
-        b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable) },
+        b.Put(default, default, () => Movables.Barrow(b, p), 1.2f)) { Card = new(AssetKind.Draggable, new(.9f, .95f, .9f)) },
         ["Tile/lampstone"] = new(.3f, Movables.Lampstone) { Card = new(AssetKind.Draggable), Shine = new(0, .4f, 0), Flame = Flame.Lamp },
         ["Tile/valve"] = new(.12f, Touchables.Valve, new(0, .62f, -.12f), Moves.Wheel) { Card = new(AssetKind.WaterValve),
         Shine = new(0, .62f, -.2f) },

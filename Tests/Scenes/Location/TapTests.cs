@@ -51,6 +51,36 @@ public sealed class TapTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsInAHurryTapsAheadOfTheSurveyor()
+    {
+        _run.Tap(_play.OnScreen(2, 3, .6f));
+        _run.Tap(_play.OnScreen(2, 4.4f));                                         // before the stone is in their hands
+        _run.Run(3);
+        Assert.Equal(((2, 4), (2, 3)), (Where("moves"), At));
+    }
+
+    [Fact]
+    public void WhatLiesBehindAStoneWaitsUntilItIsDug()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard);
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        play.HearOut(run);
+        var player = play.View.Player!.Transform;
+        var start = Space.Cell(player.Position);
+        run.Tap(play.OnScreen("lever", .3f));
+        run.Run(4);
+        Assert.Equal(start, Space.Cell(player.Position));                          // nothing is under way that could open a way
+        run.Tap(play.OnScreen("stone4x1", .5f));
+        run.Tap(play.OnScreen("stone7x2", .5f));
+        run.Tap(play.OnScreen("stone9x2", .5f));
+        run.Tap(play.OnScreen("lever", .3f));
+        run.RunUntil(() => play.Location.GetTileSessionData(new("gate"))!.IsOpened, 20);
+        Assert.True(play.Location.GetTileSessionData(new("gate"))!.IsOpened);
+    }
+
+    [Fact]
     public void WhatOnlyTurnsTurnsWithOneTapWhatAlsoMovesIsHeldFirst()
     {
         string Side(string tile) => _play.Location.GetTileSessionData(new(tile))!.GetRotationSide().ToString();

@@ -8,10 +8,12 @@ namespace Quarrymoor.World.Interface.Kit;
 /// </summary>
 public sealed class InSight : Component
 {
-    private const float Margin = 12, Corner = 40, Counters = 84, CountersWhenTall = 158;
+    private const float Margin = 12, Corner = 40;
     private float? _above;
 
-    public RectTransform Tail { get; set; } = null!;
+    public RectTransform? Tail { get; set; }
+    /// <summary>What the interface takes at the upper edge, in a wide window and in a tall one.</summary>
+    public (float Wide, float Tall) Counters { get; set; } = (84, 158);
 
     // after the marker that carries it has found its place, and before it is drawn
     protected override void OnEnable() => Host.On(Phase.Layout, Keep);
@@ -28,8 +30,8 @@ public sealed class InSight : Component
         _above ??= rect.AnchoredPosition.Y;
         var window = Host.Get<Application>().Size;
         float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y),
-            ceiling = window.Y / scale - (window.Y > window.X ? CountersWhenTall : Counters);
+            ceiling = window.Y / scale - (window.Y > window.X ? Counters.Tall : Counters.Wide);
         rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, rect.Height));
-        Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -aside };
+        if (Tail != null) Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -aside };
     }
 }

@@ -48,11 +48,24 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 
     public void ShowNoWay(Vector3 at) => ShowNoWay(at, ~(1 << ProjectConstants.SceneryLayer));
 
+    private Vector3 TopOf(Vector3 at, int layers)
+    {
+        const float Sky = 20;
+        return root.Host.Get<Colliders>().Nearest(at with { Y = Sky }, -Vector3.UnitY, layers)?.Point ?? at;
+    }
+
+    /// <summary>The ring around a goal whose way is still to be opened. It breathes until its turn comes.</summary>
+    public SceneObject ShowLater(Vector3 at)
+    {
+        var ring = Ring("Later", TopOf(at, ~(1 << ProjectConstants.SceneryLayer)), new(1, .93f, .74f, .9f));
+        ring.Add<Breathing>();
+        return ring;
+    }
+
     /// <summary>A ring that shakes its head, on top of what stands there.</summary>
     public void ShowNoWay(Vector3 at, int layers)
     {
-        const float Sky = 20;
-        var top = root.Host.Get<Colliders>().Nearest(at with { Y = Sky }, -Vector3.UnitY, layers)?.Point ?? at;
+        var top = TopOf(at, layers);
         var mark = Ring("No way", top, new(.9f, .25f, .2f, .9f));
         context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
         float middle = mark.Transform.LocalPosition.X;
@@ -103,6 +116,13 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         (o.Transform.LocalPosition, o.Transform.LocalScale) = (at + new Vector3(0, .03f, 0), Vector3.Zero);
         o.Add<FlatMark>(m => (m.IsGoal, m.Color) = (true, color));
     });
+}
+
+internal sealed class Breathing : Component
+{
+    private float _time;
+
+    protected override void Update() => Transform.LocalScale = new(1 + .12f * MathF.Sin((_time += Host.Clock.Delta) * 7));
 }
 
 /// <summary>Two soles, or a ring, painted on the ground.</summary>

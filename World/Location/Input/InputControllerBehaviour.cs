@@ -28,6 +28,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
 
     private readonly List<RayHit> _hits = [];
     private readonly Taps _taps = new();
+    private readonly NextWishes _next = new();
 
     private static LocationInitializerManagerBehaviour? Location => Context.LocationInitializerManagerBehaviour;
 
@@ -37,6 +38,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     protected override void Update()
     {
         if (_taps.Next(Host) is { } at) Tap(Host.Get<FingerCursor>().Blur(at));
+        if (Location?.IsLocationInitialized() == true && !Context.IngameManager.IsLockUI && !Context.PopupManager.IsAnyVisibleInstance())
+            _next.Update(Location, Host.Clock.Delta);
         if (Context.GameModelContext.IsDeveloperMode) TellPointer();
     }
 
@@ -120,8 +123,10 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         if (TapRules.For(Location) is not { } rules) return;
         if (BehindGate(position) is { } way) (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
+        if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile))) return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
+        _next.After(rules.Work, rules.Takes);
         rules.Queue.Start();
     }
 
@@ -141,6 +146,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnActor(ILocationActorObject actor)
     {
         if (TapRules.For(Location) is not { } rules) return;
+        var standsOn = Location!.Model!.GetActorModelReadOnly(actor.ActorId)!.SessionData.CurrentActiveTileDefinitionId;
+        if (_next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))) return;
+        _next.After(null);
         bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);
         rules.TalkTo(actor, hasTime);

@@ -25,17 +25,24 @@ internal sealed class TapRules
     public static TapRules? For(LocationInitializerManagerBehaviour? location) =>
         location?.Player is { } player ? new(location, player) : null;
 
+    /// <summary>What is done at the end of the way, if anything is: it may open another one.</summary>
+    public ActionBase? Work { get; private set; }
+    /// <summary>What will be in the player's hands then.</summary>
+    public ILocationTileBase? Takes { get; private set; }
     public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
     private ILocationActorComponent Hands => _player.LocationActorComponent;
     private ILocationObjectComponentMovable Feet => _player.LocationObjectComponentMovable;
     private IReadOnlyLocationModel Location => _parameters.LocationModel;
+
+    public bool CanReach(GridPosition cell, bool interacts) =>
+        _player.GetActorModel().SessionData.IsGhostWalkEnabled || HasWay(Location, Feet.GetTilePosition(), cell, interacts);
 
     public void Fill(GridPosition cell, ILocationTileBase tile)
     {
         bool canMove = tile.IsDraggable(), canTurn = tile.IsRotatable(), reacts = tile.IsReactingToPlayerInput();
         if (reacts && canTurn && !canMove) Turn(cell, tile);
         else if (Hands.DraggableData is { } held && held.CanPushOrPullToPosition(cell)) Drag(held, cell);
-        else if (Hands.DraggableData is { } holds && holds.CanRotate(cell) && canTurn) Add(TurningOf(tile));
+        else if (Hands.DraggableData is { } holds && holds.CanRotate(cell) && canTurn) Add(Work = TurningOf(tile));
         else if (reacts && (canMove || canTurn)) Grab(cell, tile);
         else GoAndWork(cell, tile);
     }
@@ -48,13 +55,13 @@ internal sealed class TapRules
         LetGo();
         Add(Walk(cell, InteractionAtTheEnd.Interact));
         Add(TakingOf(tile));
-        Add(TurningOf(tile));
+        Add(Work = TurningOf(tile));
         Add(new ActorActionDragEnd(_parameters, Hands, tile.GetLevelComponentDraggable(), tile.GetLevelComponentRotatable()));
     }
 
     private void Drag(LocationLockedDraggableData held, GridPosition to)
     {
-        Add(new ActorActionDrag(_parameters, _player.GetActorModel(), Hands, Feet, held, to));
+        Add(Work = new ActorActionDrag(_parameters, _player.GetActorModel(), Hands, Feet, held, to));
         LetGo();
         TurnToUs();
     }
@@ -63,7 +70,8 @@ internal sealed class TapRules
     {
         LetGo();
         if (!_player.GetActorModel().SessionData.IsGhostWalkEnabled) Add(Walk(cell, InteractionAtTheEnd.Interact));
-        Add(TakingOf(tile));
+        Add(Work = TakingOf(tile));
+        Takes = tile;
     }
 
     private ActorActionDragStart TakingOf(ILocationTileBase tile) =>
@@ -81,7 +89,7 @@ internal sealed class TapRules
             Feet)) is { } work)
         {
             Add(Walk(cell, work is ActorActionDig ? InteractionAtTheEnd.Dig : InteractionAtTheEnd.Interact));
-            Add(work);
+            Add(Work = work);
         }
         else if (tile.IsReactingToPlayerInput() && tile.GetLevelComponentClimbable() is LocationTileComponentClimbableCan)
             ClimbFrom(cell, tile);
