@@ -15,6 +15,8 @@ public sealed class DailyPuzzleChallangeObjectivePanelBehaviour : ThornEngineBeh
     public Image TilesCheck { get; set; } = null!;
     public Label PuzzleText { get; set; } = null!;
     public Image PuzzleCheck { get; set; } = null!;
+    /// <summary>Where there is little room, the check takes the place of the number.</summary>
+    public bool IsNarrow { get; set; }
 
     protected override void OnStart()
     {
@@ -44,6 +46,6 @@ public sealed class DailyPuzzleChallangeObjectivePanelBehaviour : ThornEngineBeh
         Show(PuzzleText, PuzzleCheck, _dpc.GetRewardClaimProgress(), _dpc.GetRewardClaimTotal());
     }
 
-    private static void Show(Label text, Image check, int current, int total) => (text.Text, check.Object.Active) = ($"{current}/{total}",
-        current >= total);
+    private void Show(Label text, Image check, int current, int total) =>
+        (text.Text, check.Object.Active) = (IsNarrow && current >= total ? "" : $"{current}/{total}", current >= total);
 }

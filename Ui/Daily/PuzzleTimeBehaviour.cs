@@ -55,12 +55,12 @@ internal static class PuzzleTimePieces
             {
                 card.Icon(icon, Place.Left(x, 34, 34));
                 return (card.Label("", Styles.Small, Place.Left(x + 38, 52, 40), Align.Left),
-                    card.Icon("icons/check", Place.Left(x + 60, 26, 26)));
+                    card.Icon("icons/check", Place.Left(x + 40, 30, 30)));
             }
             var (tiles, tilesCheck) = Count("icons/dig", 184);
             var (chests, chestsCheck) = Count("icons/chest", 276);
             var objectives = card.Object.Add<DailyPuzzleChallangeObjectivePanelBehaviour>(p =>
-                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck) = (tiles, tilesCheck, chests, chestsCheck));
+                (p.TilesText, p.TilesCheck, p.PuzzleText, p.PuzzleCheck, p.IsNarrow) = (tiles, tilesCheck, chests, chestsCheck, true));
             time = card.Object.Add<PuzzleTimeBehaviour>(t => (t.Timer, t.Objectives) = (timer, objectives));
         });
         return time;

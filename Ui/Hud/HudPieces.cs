@@ -131,7 +131,7 @@ public static class HudPieces
         for (int i = 0; i < Counters.Length; i++)
             ui.PlayerCounter(Counters[i].Material, Counters[i].Look, Place.At(16, 16 + 68 * i, 0, 56),
                 isDefault: true).Frame.Tall(Place.At(16 + 170 * i, 92, 0, 56));
-        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.TopRight(16, 192, 0, 56),
+        ui.PlayerCounter(MaterialIdEnum.FAME, Resource.Word, Place.At(212, 16, 0, 56),
             isDefault: true).Frame.Tall(Place.TopRight(16, 392, 0, 56));
     }
 }

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Achievements;
+using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
@@ -11,6 +12,7 @@ using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Quests;
@@ -51,6 +53,8 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
+        RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
+        RegisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnPlaceReached);
         QuestStepHolder.Object.Active = true;
     }
 
@@ -62,6 +66,8 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
         UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
+        UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
+        UnregisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnPlaceReached);
     }
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => QuestStepHolder.RebuildUI();
@@ -83,10 +89,35 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     private void OnUnlocked(UiUnlockedEvent evt)
     {
         if (LevelUpPopupBehaviour.OpenedBy(Context.GameModelContext.PlayerModelReadOnly.Level)?.Name == evt.Name) return;
-        if (UnlockTexts.Of(evt.Name) is { } opened)
-            _sequences.RunOrScheduleSequence("Unlocked",
-                new SequenceData().Add("Unlocked", new Banner(opened.Title, opened.Text, [Host.Get<Assets>().Get<Picture>(opened.Icon)])));
+        if (UnlockTexts.Of(evt.Name) is { } opened) Tell(opened.Title, opened.Text, opened.Icon);
     }
+
+    /// <summary>With its last chest the puzzle of the day is over, and no way out says so.</summary>
+    private void OnPuzzleChestTaken(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent _)
+    {
+        if (IsInPuzzle(out var puzzle) && puzzle != null && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal())
+            Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
+    }
+
+    /// <summary>Whoever comes back days later still stands in the puzzle of that day.</summary>
+    private void OnPlaceReached(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
+    {
+        if (IsInPuzzle(out var puzzle) && !(puzzle?.ExpireAt > Context.ServerTime))
+            Tell("PUZZLE_OLD", "PUZZLE_OLD_NEXT", "icons/map", Context.LoadMap);
+    }
+
+    private static bool IsInPuzzle(out DailyPuzzleChallengeSessionData? puzzle)
+    {
+        var model = Context.GameModelContext;
+        var place = model.GetCurrentLocation() is { } here
+            ? model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(here.LocationDefinitionId) : null;
+        puzzle = place == null ? null : model.DailyPuzzleChallengesModelReadOnly.GetDpc(place.DailyPuzzleChallengeId);
+        return place != null;
+    }
+
+    private void Tell(string title, string text, string icon, Action? tapped = null) =>
+        _sequences.RunOrScheduleSequence("Unlocked",
+            new SequenceData().Add("Unlocked", new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped)));
 
     /// <summary>What the next step asks for was there already, and the whole quest has been celebrated.</summary>
     private static bool IsQuestOver(SequenceData data) =>

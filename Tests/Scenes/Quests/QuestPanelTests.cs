@@ -154,6 +154,6 @@ public sealed class QuestPanelTests
         Gain(game, take.RequiredMaterialId, 10);
         game.Run.Run(3);
         view.Init(take.Id);
-        Assert.Equal(("Tallies", true), (view.ObjectiveText.Text, view.CheckImage.Object.Active));
+        Assert.Equal(("Fresh tallies", true), (view.ObjectiveText.Text, view.CheckImage.Object.Active));
     }
 }
