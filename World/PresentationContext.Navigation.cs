@@ -14,8 +14,13 @@ namespace Quarrymoor.World;
 public sealed partial class PresentationContext
 {
     private LocationId LastLocation =>
-        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId
-        ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
+        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last && !IsExpired(last) ? last
+        : LastOfMap ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
+
+    /// <summary>The farthest place of the story: there goes on who was last in a puzzle that is over.</summary>
+    private LocationId? LastOfMap => GameModelContext.Definitions.GetMapIslandDefinitions()
+        .OrderByDescending(static i => i.Ordering).Select(i => GameModelContext.MapModelReadOnly.GetLastVisitedLocationId(i.Id))
+        .FirstOrDefault(static l => l != null);
 
     /// <summary>The beginning of every game: where the player was, or where everybody begins.</summary>
     public void LoadGameLastLocation() => LoadGame(LastLocation);
@@ -63,9 +68,10 @@ public sealed partial class PresentationContext
         GameModelContext.Process(new VisitLocationInput(locationId), GameModelContext.CommandProcessorType.Server);
     }
 
-    /// <summary>A puzzle of the day that is over cannot be entered again.</summary>
+    /// <summary>A puzzle of the day that is over cannot be entered again; after some days nothing else is known of it.</summary>
     private bool IsExpired(LocationId locationId) =>
-        GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
+        GameModelContext.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) != null
+        && !(GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt >= ServerTime);
 
     // ---- the other screens
 

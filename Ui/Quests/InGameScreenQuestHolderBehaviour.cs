@@ -12,7 +12,6 @@ using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;
-using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Quests;
@@ -54,7 +53,6 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
-        RegisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnPlaceReached);
         QuestStepHolder.Object.Active = true;
     }
 
@@ -67,7 +65,6 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
         UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
-        UnregisterEvent<LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent>(OnPlaceReached);
     }
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => QuestStepHolder.RebuildUI();
@@ -95,24 +92,11 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
     /// <summary>With its last chest the puzzle of the day is over, and no way out says so.</summary>
     private void OnPuzzleChestTaken(DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent _)
     {
-        if (IsInPuzzle(out var puzzle) && puzzle != null && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal())
-            Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
-    }
-
-    /// <summary>Whoever comes back days later still stands in the puzzle of that day.</summary>
-    private void OnPlaceReached(LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent _)
-    {
-        if (IsInPuzzle(out var puzzle) && !(puzzle?.ExpireAt > Context.ServerTime))
-            Tell("PUZZLE_OLD", "PUZZLE_OLD_NEXT", "icons/map", Context.LoadMap);
-    }
-
-    private static bool IsInPuzzle(out DailyPuzzleChallengeSessionData? puzzle)
-    {
         var model = Context.GameModelContext;
-        var place = model.GetCurrentLocation() is { } here
-            ? model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(here.LocationDefinitionId) : null;
-        puzzle = place == null ? null : model.DailyPuzzleChallengesModelReadOnly.GetDpc(place.DailyPuzzleChallengeId);
-        return place != null;
+        if (model.GetCurrentLocation() is { } here
+            && model.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(here.LocationDefinitionId) is { } puzzle
+            && puzzle.GetRewardClaimProgress() >= puzzle.GetRewardClaimTotal())
+            Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
     }
 
     private void Tell(string title, string text, string icon, Action? tapped = null) =>
