@@ -170,7 +170,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
             aside = WindowShape.IsTall(Host) ? 0 : Math.Clamp(_location.SizeX / 2f + Margin - width * (.5f - Covered), 0, room);
         var middle = new Vector2((_location.SizeX - 1) / 2f - aside, (_location.SizeZ - 1) / 2f + Ahead);
         float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
-        return new(Math.Clamp(point.X, middle.X - x, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
+        // a large place goes on under the quests: what lies there can be brought out
+        float left = WindowShape.IsTall(Host) ? middle.X - x : MathF.Min(middle.X - x, width * (.5f - Covered) - .5f);
+        return new(Math.Clamp(point.X, left, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
     }
 
     private void FollowGround(float delta)
