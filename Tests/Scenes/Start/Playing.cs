@@ -139,7 +139,14 @@ internal sealed class Playing : IDisposable
     /// <summary>As if the machine had lost its power just now: the next game finds what the disk holds at this moment.</summary>
     public Playing ReopenAfterAKill()
     {
-        var (here, there) = (Host.Get<Application>().DataFolder.Path, Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName);
+        string there = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
+        CopyDisk(there);
+        return new(folder: new DataFolder(there), content: _content);
+    }
+
+    internal void CopyDisk(string there)
+    {
+        string here = Host.Get<Application>().DataFolder.Path;
         // a disk stops at one moment, but files are copied one after another: nothing may move from one to the next meanwhile
         using var database = new SqliteConnection($"Data Source={Path.Combine(here, "backend", "backend.sqlite")};Pooling=False");
         database.Open();
@@ -151,7 +158,6 @@ internal sealed class Playing : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-        return new(folder: new DataFolder(there), content: _content);
     }
 
     public void Dispose()
