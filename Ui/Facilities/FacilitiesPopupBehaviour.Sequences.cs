@@ -35,8 +35,8 @@ public abstract partial class FacilitiesPopupBehaviour
     /// <summary>An animation of the card that the data speaks of, to its end.</summary>
     private static SequenceNodeAnimGraph Plays(string input) => new(dataKey: FACILITY_ITEM_FACE, input: input, output: "Done");
     private static SequenceNodeCallFunction Calls(Action<SequenceData> function) => new(function);
-    /// <summary>The list shows in the second frame what it was told.</summary>
-    private static SequenceNodeDelay CardIsThere => new(.05f);
+    /// <summary>The list shows some frames later what it was told; a card beyond its edge not at all.</summary>
+    private SequenceNodeWaitFunction CardIsThere => new(data => !ItemOf(data).PrepareFacilityForFadeIn, maxWaitTime: .5f);
 
     private void Run(string sequence, FacilityBuildingSlotId slotId)
     {

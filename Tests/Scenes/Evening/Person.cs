@@ -7,50 +7,56 @@ using Quarrymoor.Game;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Dials;
-using Quarrymoor.Ui.Speech;
+using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Pet;
+using Quarrymoor.Ui.Shows;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Location;
-using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Scenes.Evening;
 
 /// <summary>
-/// Somebody with two eyes and a finger: looks before each tap, reads what is new, and answers whatever opens. Their time is the game's, too.
+/// Somebody with two eyes and one finger: looks before each tap, reads what is new, and answers whatever opens. Their time is the game's,
+/// too.
 /// </summary>
+/// <param name="show">is told of what they see for the first time</param>
 internal sealed class Person(Playing game, Action<string> show)
 {
-    /// <summary>What a slow machine draws in a second: enough for whoever only wants it to go on.</summary>
+    /// <summary>What a slow machine draws: quick to reckon for a long evening.</summary>
     private const double Frame = 1 / 15.0;
     private const double LookTime = 3, WordsAMinute = 200;
     /// <summary>Seconds without anything new after which nobody waits for more.</summary>
     private const double Calm = .8;
+    /// <summary>Seconds after which something is wrong that still goes on.</summary>
+    private const double Patience = 300;
 
     /// <summary>What leads on, the most welcome first.</summary>
-    private static readonly string[] Answers = ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT", "LOCK_TRY", "GUI303", "COMIC_SKIP"];
+    private static readonly string[] Answers =
+        ["SPEECH_NEXT", "SIGN_READ", "TAKE_IT", "SPIRIT_COME_IN", "LOCK_TRY", "GUI303", "GUI245", "GUI246", "SHOP_NOT_NOW"];
 
-    public static readonly bool Debug = Environment.GetEnvironmentVariable("SAVES") != null;
-    private readonly HashSet<string> _read = [];
-    private readonly HashSet<string> _seen = [];
+    private readonly HashSet<string> _read = [], _seen = [];
     private string _code = "";
 
     public int Taps { get; private set; }
     public int Words { get; private set; }
 
+    private Host Host => game.Host;
     public PresentationContext Screen => game.Presentation;
     public LocationInitializerManagerBehaviour? View =>
         Screen.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() ? view : null;
     public IReadOnlyLocationModel Place => View!.Model!;
 
-    /// <summary>What opened, one after the other, without anything to do between.</summary>
+    /// <summary>What has opened by itself, one after the other, with nothing to do between.</summary>
     public Action<IReadOnlyList<string>> Answered { get; init; } = static _ => { };
 
     // ---- time
 
     public void Pass(double seconds)
     {
-        for (double t = 0; t < seconds; t += Frame) game.Host.RunFrame(Frame);
+        for (double t = 0; t < seconds; t += Frame) Host.RunFrame(Frame);
     }
 
     public void Until(Func<bool> holds, double seconds = 30)
@@ -58,8 +64,8 @@ internal sealed class Person(Playing game, Action<string> show)
         for (double t = 0; !holds(); t += Frame)
         {
             if (t > seconds) throw new TimeoutException($"Not reached within {seconds} s. {string.Join('\n', game.Run.Errors)}");
-            game.Host.Continuations.Await();
-            game.Host.RunFrame(Frame);
+            Host.Continuations.Await();
+            Host.RunFrame(Frame);
         }
     }
 
@@ -74,12 +80,6 @@ internal sealed class Person(Playing game, Action<string> show)
 
     // ---- the finger
 
-    public void Tap(SceneObject what)
-    {
-        Pass(LookTime);
-        Tap(((RectTransform)what.Transform).Center);
-    }
-
     private void Tap(Vector2 point)
     {
         Taps++;
@@ -87,33 +87,55 @@ internal sealed class Person(Playing game, Action<string> show)
         Pass(.3);
     }
 
-    /// <summary>A button by its text or its picture.</summary>
-    public void Press(string name) => Tap(game.Run.Shown(LocalizationProvider.Translate(name) is var text && text != "" ? text : name));
+    public void Tap(SceneObject what)
+    {
+        Pass(LookTime);
+        if (what.Alive()) Tap(((RectTransform)what.Transform).Center);
+    }
+
+    /// <summary>A button by its text.</summary>
+    public void Press(string key) => Tap(Host.Get<Canvases>().All.Reverse().Select(c => Button(c.Object, key)).First(static b => b != null)!);
+
+    /// <summary>The same by the name that lessons know it by, if it is there and can be pressed.</summary>
+    public bool TryPress(string name)
+    {
+        if (Named(name) is not { } there) return false;
+        Tap(there);
+        return true;
+    }
+
+    /// <summary>The first in reading order.</summary>
+    public SceneObject? Named(string name) => Host.Root.AllBelow<ReferencableBehaviour>()
+        .FindAll(r => r.GetReferenceGuid() == name && r.Object.ActiveInTree && r.Object.Get<Button>()?.Interactable != false)
+        .OrderByDescending(static r => r.Transform.Position.Y).ThenBy(static r => r.Transform.Position.X).FirstOrDefault()?.Object;
 
     /// <summary>Something of the place, or somebody there.</summary>
-    public void Use(string name, string code = "")
+    /// <returns>false when it is hidden by something, or by the dark</returns>
+    public bool Use(string name, string code = "")
     {
-        _code = code;
         Pass(LookTime);
-        if (View is not { } view) return;
+        Settle();
+        if (View is not { } view) return false;
         var aim = new Aim(view, name);
         if (aim.Point is null)
         {
             aim.LookThere();
             Pass(.3);
         }
-        if (Debug && aim.Point is null) { show($"no {name}"); if (view.Model!.GetTileSessionData(new(name))?.ReferenceToTile is LocationTileBaseBehaviour t) foreach (var c in t.Object.AllBelow<Collider>()) Console.WriteLine($"    {c.Object.Path} {c.Object.Transform.Position} {c.Object.ActiveInTree} aims {view.Model.GetPositionWorld(new Quarrymoor.Model.Values.TileId(name))}"); }
-        if (Debug && aim.Point is null)
-            for (float above = 0; above < 1.2f; above += .2f)
-            {
-                var point = aim.Middle + new Vector2(0, above * 48);
-                var (from, direction) = view.Camera.Ray(point);
-                Console.WriteLine($"        {point} {string.Join(",", game.Host.Get<InterfaceInput>().HitsAt(point).Select(h => h.Path))} - {game.Host.Get<Colliders>().Nearest(from, direction, ~(1 << Quarrymoor.World.Location.Visuals.ProjectConstants.SceneryLayer))?.Collider.Object.Path}");
-            }
-        if (Debug) Console.WriteLine($"      {name} {aim.Point} {aim.Middle}");
+        bool isSeen = aim.Point != null;
+        _code = code;
         Tap(aim.Point ?? aim.Middle);
         Settle();
-        if (Debug && View is { } v) Console.WriteLine($"         stands at {Space.Cell(v.Player!.Transform.Position)}");
+        return isSeen;
+    }
+
+    public bool Sees(string name)
+    {
+        var aim = new Aim(View!, name);
+        if (aim.Point != null) return true;
+        aim.LookThere();
+        Pass(.3);
+        return aim.Point != null;
     }
 
     // ---- what comes by itself
@@ -122,10 +144,13 @@ internal sealed class Person(Playing game, Action<string> show)
     public void Settle()
     {
         List<string> opened = [];
+        double patience = Host.Clock.RealTime + Patience;
         for (double calm = 0; calm < Calm; calm += Frame)
         {
-            game.Host.RunFrame(Frame);
-            game.Host.Continuations.Await();
+            if (Host.Clock.RealTime > patience)
+                throw new TimeoutException($"It does not come to rest: {string.Join(", ", opened)}, {Screen.TutorialManager.ActiveSequence?.SequenceId}.");
+            Host.Continuations.Await();
+            Host.RunFrame(Frame);
             bool isBusy = View is { } view && (!view.QueueManager.PlayerActionQueue.IsEmpty()
                 || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
             if (Screen.TutorialManager.ActiveSequence is { } lesson)
@@ -138,7 +163,7 @@ internal sealed class Person(Playing game, Action<string> show)
                 isBusy = true;
                 if (popup is not LoadingPopupBehaviour && !popup.IsClosing)
                 {
-                    opened.Add(popup.GetType().Name.Replace("PopupBehaviour", ""));
+                    opened.Add(NameOf(popup));
                     Answer(popup);
                 }
             }
@@ -155,37 +180,38 @@ internal sealed class Person(Playing game, Action<string> show)
         Tap(hole);
     }
 
+    private static string NameOf(PopupBehaviour popup) => popup.GetType().Name.Replace("PopupBehaviour", "");
+
     private void Answer(PopupBehaviour popup)
     {
         Pass(1.5);
-        string name = popup.GetType().Name.Replace("PopupBehaviour", "");
-        if (_seen.Add(name)) show(name);
+        if (_seen.Add(NameOf(popup))) show(NameOf(popup));
         Read(popup.Object);
         if (popup is CombinationLockPopupBehaviour) TurnWheels(popup);
+        if (popup is PetDiscoveredPopupBehaviour && Button(popup.Object, "GUI246") != null) game.Run.Type("Bo");
         if (!popup.IsVisible || popup.IsClosing) return;
-        if (Answers.Select(a => Find(popup, LocalizationProvider.Translate(a))).FirstOrDefault(static b => b != null) is { } button)
-            Tap(button);
+        if (popup is ShadowPlayPopupBehaviour) Until(() => !popup.IsVisible);
+        // the first show of the day is still new
+        else if (popup is OutOfEnergyPopupBehaviour && Button(popup.Object, "OUT_OF_ENERGY_SHOW") is { } play) Tap(play);
+        else if (Answers.Select(a => Button(popup.Object, a)).FirstOrDefault(static b => b != null) is { } button) Tap(button);
         else if (popup.Object.Descendants().FirstOrDefault(static o => o.Name == "icons/close" && o.ActiveInTree) is { } close) Tap(close);
-        else
-        {
-            Pass(2);
-            game.Host.Log.Write(LogKind.Warning, $"{name} can't be answered.");
-            popup.OnClosePopup();
-        }
+        else Pass(1);
         Pass(.5);
     }
 
-    private static SceneObject? Find(PopupBehaviour popup, string text) =>
-        popup.Object.AllBelow<Label>().Find(l => l.Text == text && l.Object.ActiveInTree)?.Object;
+    /// <summary>What can be pressed there and says that.</summary>
+    public static SceneObject? Button(SceneObject within, string key)
+    {
+        string text = LocalizationProvider.Translate(key);
+        return within.AllBelow<Label>().Find(l =>
+            l.Text == text && l.Object.ActiveInTree && l.Object.GetAbove<Button>() is { Interactable: true } button
+            && l.Host.Get<InterfaceInput>().HitsAt(l.Rect.Center) is [var top, ..] && top.GetAbove<Button>() == button)?.Object;
+    }
 
     /// <summary>A tap on the upper half of a wheel brings the next number.</summary>
     private void TurnWheels(PopupBehaviour popup)
     {
         foreach (var (wheel, digit) in popup.Object.AllBelow<NumberColumnBehaviour>().Zip(_code))
-            while (wheel.GetValue() != digit - '0')
-            {
-                game.Run.Tap(wheel.Rect.Center + new Vector2(0, 8));
-                Pass(.5);
-            }
+            while (wheel.GetValue() != digit - '0') Tap(wheel.Rect.Center + new Vector2(0, 8));
     }
 }

@@ -114,9 +114,9 @@ public sealed class FirstLessonTests
         }
     }
 
-    /// <summary>From the well to the wagon and back, by tapping only where the hand points.</summary>
-    [Fact]
-    public void TheFirstBucketComesFromTheWagon()
+    /// <summary>From the well to the wagon and back, by tapping only where the hand points; on a slow machine, too.</summary>
+    [Theory, InlineData(60), InlineData(15)]
+    public void TheFirstBucketComesFromTheWagon(int framesASecond)
     {
         using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
         play.Enter();
@@ -136,7 +136,7 @@ public sealed class FirstLessonTests
         for (int i = 0; lessons.IsTutorialActive("first_well"); i++)
         {
             Assert.InRange(i, 0, 14);
-            play.Run.Run(1.5);
+            for (int frame = 0; frame < 1.5 * framesASecond; frame++) play.Host.RunFrame(1.0 / framesASecond);
             if (lessons.GetTutorialMask().Object is { ActiveInTree: true } hole) play.Run.Tap(((RectTransform)hole.Transform).Center);
         }
         Assert.Contains(model.FacilitySlotsModelReadOnly.GetAllSlots(), static s => s.FacilityDefinition?.Id == 1);
