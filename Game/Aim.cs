@@ -1,11 +1,10 @@
 using System.Numerics;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Client.Framework;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Actors;
@@ -52,9 +51,8 @@ public readonly record struct Aim(LocationInitializerManagerBehaviour View, stri
         }
     }
 
-    public void LookThere() =>
-        ThornEngineBehavior<PresentationContext>.Context.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = Place,
-            SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
+    public void LookThere() => ThornEngineBehavior<PresentationContext>.Context.EventAggregator.Trigger(
+        new OnLocationCameraFocusEvent { FocusTargetPosition = Place, SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
 
     private Vector2 ToScreen(Vector3 point) => View.Camera.ToScreen(point) is var seen ? new(seen.X, seen.Y) : default;
 

@@ -5,21 +5,13 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
-using Quarrymoor.Model.Location;
-using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
-using Quarrymoor.World.Location.Actors;
-using Quarrymoor.World.Location.Objects;
-using Quarrymoor.World.Location.Tiles;
-using Quarrymoor.World.Location.Visuals;
 using Quarrymoor.World.Popups;
-using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
 namespace Quarrymoor.Game;
 

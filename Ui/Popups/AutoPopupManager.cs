@@ -131,19 +131,19 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => CheckMessageBoard();
     private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
 
-    /// <summary>New letters unfold by themselves once in a run, each where it belongs.</summary>
+    /// <summary>
+    /// A new letter unfolds by itself once in a run, where it belongs. The others lie beside it: nobody closes the same popup for each.
+    /// </summary>
     private void CheckMessageBoard()
     {
         if (_messageBoardShown || _context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
-        foreach (var message in board.GetMessages())
-            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen))
-            {
-                _messageBoardShown = true;
-                PopupQueueBehaviour.Enqueue(() =>
-                {
-                    if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
-                }, PopupQueueBehaviour.LevelUpPopupPriority);
-            }
+        if (board.GetMessages().FirstOrDefault(m => !m.IsRead && m.IsShowOnScreen(_context.ScreenManager.ActiveScreen)) is not { } message)
+            return;
+        _messageBoardShown = true;
+        PopupQueueBehaviour.Enqueue(() =>
+        {
+            if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
+        }, PopupQueueBehaviour.LevelUpPopupPriority);
     }
 
     private void OnArtifactPartChestOpened(LocationModel.ArtifactPartChestOpenedEvent e) =>

@@ -72,8 +72,13 @@ internal static class PictureRun
                 before = shown;
             }
             demonstration.Show = Take;
-            foreach (var shot in demonstration.Walk()) Take(shot);
-            if (demonstration.Account.Count > 0) File.WriteAllLines($"{file}.txt", demonstration.Account);
+            try { foreach (var shot in demonstration.Walk()) Take(shot); }
+            catch
+            {
+                Take("broken off");
+                throw;
+            }
+            finally { if (demonstration.Account.Count > 0) File.WriteAllLines($"{file}.txt", demonstration.Account); }
         }
         catch (Exception e) { complaints.Add(e.ToString()); }
         complaints.AddRange(run.Errors);

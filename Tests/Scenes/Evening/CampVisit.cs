@@ -1,4 +1,3 @@
-using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
@@ -6,27 +5,26 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Camp;
-using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.Scenes.Evening;
 
 /// <summary>What somebody does in the camp who has a little of everything in the bag: look where a window is lit, and spend.</summary>
-internal sealed class CampVisit(Playing game, Person me, Action<string> show)
+internal sealed class CampVisit(Playing game, Person me)
 {
-    private readonly HashSet<string> _seen = [];
-
     private GameModelContext Model => game.Presentation.GameModelContext;
     private PopupBehaviour? House => game.Presentation.PopupManager.GetActualInstance();
     private int Tallies => Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
+    private int Lampstones => Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
 
-    public void Go()
+    /// <param name="andThen">what they do on the way back</param>
+    public void Go(Action? andThen = null)
     {
         me.Press("GUI307");
         me.Until(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !game.Has<LoadingPopupBehaviour>());
-        me.Pass(3);
-        show("camp");
+        me.Pass(4);
+        me.Remember($"camp with {game.Presentation.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Count} houses");
         me.Settle();                                            // whoever has something to teach does it now
         Visit<NoticeBoardBuildingBehaviour>(ReadBoard);
         Visit<MuseumBuildingBehaviour>(static () => { }, onlyIfLit: true);
@@ -38,6 +36,7 @@ internal sealed class CampVisit(Playing game, Person me, Action<string> show)
         }
         if (CanBuild(FacilityTypeEnum.Regen)) Visit<EnergyRechargeBuildingBehaviour>(() => Build("well", FacilityTypeEnum.Regen));
         if (CanBuild(FacilityTypeEnum.Capacity)) Visit<EnergyCapacityBuildingBehaviour>(() => Build("woodpile", FacilityTypeEnum.Capacity));
+        andThen?.Invoke();
         me.Press("GUI311");
         me.Until(() => me.View != null && game.Stands && !game.Has<LoadingPopupBehaviour>());
         me.Settle();
@@ -52,7 +51,6 @@ internal sealed class CampVisit(Playing game, Person me, Action<string> show)
         me.Until(() => House != null);
         me.Pass(1);
         inside();
-        if (_seen.Add(typeof(T).Name)) show(typeof(T).Name.Replace("BuildingBehaviour", ""));
         me.Settle();                                            // closes it
     }
 
@@ -63,11 +61,10 @@ internal sealed class CampVisit(Playing game, Person me, Action<string> show)
             if (Person.Button(House!.Object, tab) is not { } side) continue;
             me.Tap(side);
             me.Pass(.5);
-            for (int i = 0; i < 8 && Person.Button(House!.Object, "TAKE_IT") is { } take; i++)
+            for (int i = 0; i < 9 && Person.Button(House!.Object, "TAKE_IT") is { } take; i++)
             {
                 me.Tap(take);
                 me.Pass(1.5);
-                if (i == 5) show("board stuck");
             }
         }
     }
@@ -76,27 +73,28 @@ internal sealed class CampVisit(Playing game, Person me, Action<string> show)
     {
         if (!Model.LaboratorySlotModelReadOnly.GetSlots().Any(s => !Model.LaboratorySlotModelReadOnly.IsLockedByLevel(s)
             && !Model.LaboratorySlotModelReadOnly.IsLockedByTime(s) && Model.MaterialsModelReadOnly.HasEnough(s.Resources))) return;
-        me.Press("KETTLE_BREW");
+        me.TryPress("KETTLE_BREW");
         me.Pass(4);
     }
 
-    private bool CanHouseSomebody => Tallies >= 40 && (Model.EnergyTankModelReadOnly.HasAnyFreeSlot()
-        || Model.EnergyTankModelReadOnly.GetBuyableSpiritSlot() is { } place && Tallies >= 100);
+    private bool CanHouseSomebody => Tallies >= 60 && (Model.EnergyTankModelReadOnly.HasAnyFreeSlot()
+        || Model.EnergyTankModelReadOnly.GetBuyableSpiritSlot() != null);
 
     private void OpenLantern()
     {
-        me.TryPress("spirit_box_tin");
-        me.TryPress("spirit_box_buy");
+        string[] dear = ["spirit_box_green", "spirit_box_glass"], cheap = ["spirit_box_brick", "spirit_box_tin"];
+        foreach (string lantern in Lampstones >= 8 ? dear : cheap) if (me.TryPressNamed(lantern)) break;
+        me.TryPressNamed("spirit_box_buy");
         me.Pass(6);
     }
 
     private void PlaceSomebody()
     {
-        if (!Model.EnergyTankModelReadOnly.HasAnyFreeSlot()) me.TryPress("kiln_place");
+        if (!Model.EnergyTankModelReadOnly.HasAnyFreeSlot()) me.TryPressNamed("kiln_place");
         foreach (string step in (string[])["kiln_add", "kiln_spirit", "kiln_put"])
         {
             me.Pass(1);
-            me.TryPress(step);
+            me.TryPressNamed(step);
         }
         me.Pass(1);
     }
@@ -114,7 +112,7 @@ internal sealed class CampVisit(Playing game, Person me, Action<string> show)
             && Model.MaterialsModelReadOnly.HasEnough(f.PurchasePrice!.Value)).FacilitySprite.Replace("art/", "shop_");
         foreach (string step in (string[])[$"{house}_site", $"{house}_shop", what, "shop_buy"])
         {
-            me.TryPress(step);
+            me.TryPressNamed(step);
             me.Pass(2);
         }
         me.Pass(4);

@@ -1,11 +1,11 @@
 using System.Globalization;
+using System.Text.Json;
+using System.Text.RegularExpressions;
 using Quarrymoor.Content.Builder;
 using Quarrymoor.Engine;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
-using Quarrymoor.Model.Location;
-using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Player;
 using Quarrymoor.Model.Quests;
@@ -13,7 +13,9 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Popups;
+using Xunit;
 
 namespace Quarrymoor.Scenes.Evening;
 
@@ -21,10 +23,12 @@ namespace Quarrymoor.Scenes.Evening;
 /// One player from the first start to the end of the second act, by taps alone: all places in their order, with whoever wants something
 /// there, the camp between them, and what to do when lunch runs out. Beside the pictures lies an account of what came when.
 /// </summary>
-public sealed class EveningDemonstration : Demonstration
+public sealed partial class EveningDemonstration : Demonstration
 {
     private static readonly string[] Places = ["gatehouseyard", "heathersteps", "countinghouse", "mirrorrow", "oldlift",
         "sluicecourt", "barrowlane", "dimstair", "filterhall", "pump"];
+    /// <summary>If nobody had to stop before, it is late enough here.</summary>
+    private const string LatePlace = "filterhall";
 
     private readonly HashSet<string> _known = [];
     /// <summary>Since the last line of the account.</summary>
@@ -35,95 +39,91 @@ public sealed class EveningDemonstration : Demonstration
     private EveningClock _clock = null!;
     private Person _me = null!;
     private CampVisit _camp = null!;
+    private bool _hasSlept;
 
     private GameModelContext Model => _game.Presentation.GameModelContext;
     private int Lunch => Held(MaterialIdEnum.ENERGY);
     private int Held(MaterialIdEnum what) => Model.MaterialsModelReadOnly.GetMaterialAmount(what);
+    private string? Here => _me.View?.GetLocationId().Id;
 
     protected internal override void Build(SceneObject root) { }
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        _clock = new EveningClock(Host, DateTime.UtcNow.Date.AddDays(-4).AddHours(18));
+        _clock = new EveningClock(Host, new(2026, 3, 3, 18, 0, 0, DateTimeKind.Utc));
         using var game = _game = new Playing(Run, content: ContentSources.Built, backendClock: _clock);
         _me = new Person(game, name => Show(name)) { Answered = OnAnswered };
-        _camp = new CampVisit(game, _me, name => Show(name));
+        _camp = new CampVisit(game, _me);
         Account.Add("| min | what the player did | new | level | lunch | tallies | lampstones |");
         Account.Add("|---|---|---|---|---|---|---|");
         Run.RunUntil(game.Has<IntroPopupBehaviour>, 60);
         Listen();
         while (!game.Stands) _me.Settle();
-        try
+        foreach (string place in Places)
         {
-            foreach (string place in Places)
-            {
-                _me.Until(() => _me.View?.GetLocationId().Id == place && !game.Has<LoadingPopupBehaviour>(), 60);
-                Save(place);
-                Show(place);
-                _done.Add($"comes to {place}");
-                _me.Settle();
-                Note();
-                Play();
-            }
+            _me.Until(() => Here == place && !game.Has<LoadingPopupBehaviour>(), 60);
+            Show(place);
+            _me.Settle();
+            Note($"comes to {place}");
+            if (place == LatePlace && !_hasSlept) ComeBackTomorrow();
+            Play(place);
         }
-        catch { Show("stuck"); Note(); throw; }
-        Show("the end");
-        Note();
-        yield break;
-    }
-
-    private void Save(string place)
-    {
-        if (Environment.GetEnvironmentVariable("SAVES") is not { } saves) return;
-        _me.Until(() => _game.Main.ThornBackend.IsEverythingSent);
-        _me.Pass(1);
-        string there = Path.Combine(saves, place, "quarrymoor");
-        if (Directory.Exists(there)) Directory.Delete(there, true);
-        _game.CopyDisk(there);
+        yield return "the end";
+        Note("the second act is over");
+        Account.Add($"{_me.Taps} taps, {_me.Words} words");
+        AssertBothSidesKeepTheSame();
     }
 
     // ---- a place
 
-    private void Play()
+    private void Play(string place)
     {
-        var view = _me.View!;
-        string place = view.GetLocationId().Id;
+        var solution = _me.Place.LocationDefinitions!.GetLocationDefinition().Payload.Solution!;
         _heard.Clear();
         TakeAWrongWay();
-        foreach (var step in _me.Place.LocationDefinitions!.GetLocationDefinition().Payload.Solution ?? [])
+        foreach (var step in solution)
         {
-            LookAround();
+            LookAround(solution);
             if (step.Name == "out") BeforeLeaving();
             Do(step);
-            if (_me.View?.GetLocationId().Id != place) return;
         }
+        // whoever has only come to the doorstep taps again
+        for (int i = 0; i < 3 && place != Places[^1] && Here == place; i++) Do(solution[^1]);
     }
 
-    private void TakeAWrongWay()
-    {
-        var here = Space.Cell(_me.View!.Player!.Transform.Position);
-        var there = _me.Place.GetCellsInReach().MaxBy(c => Math.Abs(c.X - here.X) + Math.Abs(c.Z - here.Z));
-        _me.Use(_me.Place.LocationDefinitions!.GetLocationWalkableTileByPosition(there.X, there.Z)!.Id.Id);
-    }
+    private (int X, int Z) Cell => Space.Cell(_me.View!.Player!.Transform.Position);
+
+    private void TakeAWrongWay() => Go(_me.Place.GetCellsInReach().MaxBy(c => Math.Abs(c.X - Cell.X) + Math.Abs(c.Z - Cell.Z)));
+    private void Go(GridPosition to) => _me.Use(_me.Place.LocationDefinitions!.GetLocationWalkableTileByPosition(to.X, to.Z)!.Id.Id);
 
     private void BeforeLeaving()
     {
-        if (_me.Place.GetRemainingTilesLevelProgress() > 0 && _me.Named("pet_search") != null)
+        // with full hands nobody can do anything else: a step aside lets go
+        if (_me.View!.Player!.LocationActorComponent.DraggableData != null)
+            Go(_me.Place.GetCellsInReach().First(c => c.X != Cell.X && c.Z != Cell.Z));
+        if (_me.Place.GetRemainingTilesLevelProgress() > 0 && _me.TryPress("PET_SEARCH"))
         {
+            _me.Pass(5);
+            _me.Remember("the delver leads");
+            _me.Settle();
+            LookAround([]);
         }
-        if (_game.Presentation.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button))
-        {
-            _camp.Go();
-            _done.Add("was in the camp");
-            Note();
-        }
+        if (!_game.Presentation.UiLockManager.IsUnlocked(UiLockNameEnum.camp_button)) return;
+        _camp.Go();
+        Note("was in the camp");
     }
+
+    private bool IsDone(string tile) => _me.Place.GetTileSessionData(new(tile)) is { } there && (there.IsDestroyed || there.IsOpened);
 
     private void Do(SolutionTap step)
     {
-        if (_me.Place.GetTileSessionData(new(step.Name)) is { } there && (there.IsDestroyed || there.IsOpened) || _heard.Remove(step.Name))
-            return;
-        if (PriceOf(step.Name) is var price && price > Lunch) FindLunch(price);
+        if (IsDone(step.Name) || _heard.Remove(step.Name)) return;
+        if (PriceOf(step) is var price && price > Lunch)
+        {
+            Note("has no lunch left");
+            if (step.To == null) _me.Use(step.Name);                       // there may be a show for it
+            if (price > Lunch && !IsDone(step.Name)) FindLunch(price);
+        }
         if (step.From is { } stand) _me.Use(stand.Id);
         _me.Use(step.Name, $"{step.Dial}");
         if (step.To is { } goal) _me.Use(goal.Id);
@@ -132,30 +132,42 @@ public sealed class EveningDemonstration : Demonstration
     }
 
     /// <summary>Whatever can be seen and reached is dug and opened, the nearest first, and whoever wants something is heard.</summary>
-    private void LookAround()
+    /// <param name="kept">what has its own turn in the written solution: the last twist of a place may hang on the order</param>
+    private void LookAround(IReadOnlyList<SolutionTap> kept)
     {
         HashSet<string> tried = [];
         while (true)
         {
             var reach = _me.Place.GetCellsInReach();
-            var here = Space.Cell(_me.View!.Player!.Transform.Position);
-            if (_me.Place.SessionData.Actors!.Find(a => a.Active && Model.QuestsModelReadOnly.IsQuestBubbleShown(a.LocationActorDefinitionId)
-                && _me.Place.GetCellsBeside(a.CurrentActiveTileDefinitionId, reach).Any())?.LocationActorDefinitionId.Id is { } somebody
+            if (WhoWantsSomething(reach) is { } somebody
                 && tried.Add($"{somebody} {Model.QuestsModelReadOnly.GetActiveQuest()?.GetActiveQuestStepId()}"))
             {
                 _heard.Add(somebody);
                 _me.Use(somebody);
                 continue;
             }
+            var here = Cell;
             var next = _me.Place.LocationDefinitions!.GetLocationTileDefinitions().Where(t =>
                 t.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Chest or TileTypeEnum.PremiumChest
-                && !tried.Contains(t.Id.Id) && _me.Place.GetTileSessionData(t.Id) is { IsDestroyed: false, IsOpened: false }
-                && _me.Place.GetCellsBeside(t.Id, reach).Any())
-                .MinBy(t => Math.Abs(t.PositionX - here.X) + Math.Abs(t.PositionZ - here.Z));
+                && _me.Place.GetTileSessionData(t.Id) is { IsDestroyed: false, IsOpened: false }
+                && !tried.Contains(t.Id.Id) && !kept.Any(s => s.Name == t.Id.Id) && _me.Place.GetCellsBeside(t.Id, reach).Any())
+                .MinBy(t => Math.Abs(t.PositionX - here.X) + Math.Abs(t.PositionZ - here.Z))?.Id.Id;
             if (next == null) return;
-            tried.Add(next.Id.Id);
-            if (_me.Sees(next.Id.Id) && PriceOf(next.Id.Id) <= Lunch + 5) _me.Use(next.Id.Id);
+            tried.Add(next);
+            if (_me.Sees(next) && PriceOf(next) <= Lunch) _me.Use(next);
         }
+    }
+
+    private string? WhoWantsSomething(HashSet<GridPosition> reach) => _me.Place.SessionData.Actors!.Find(a =>
+        a.Active && Model.QuestsModelReadOnly.IsQuestBubbleShown(a.LocationActorDefinitionId)
+        && _me.Place.GetCellsBeside(a.CurrentActiveTileDefinitionId, reach).Any())?.LocationActorDefinitionId.Id;
+
+    /// <summary>What is moved costs its price in each cell.</summary>
+    private int PriceOf(SolutionTap step)
+    {
+        if (step.To is not { } goal) return PriceOf(step.Name);
+        var (from, to) = (_me.Place.GetPositionGrid(new TileId(step.Name)), _me.Place.GetPositionGrid(goal));
+        return PriceOf(step.Name) * (Math.Abs(to.X - from.X) + Math.Abs(to.Z - from.Z));
     }
 
     private int PriceOf(string tile) => _me.Place.LocationDefinitions!.GetLocationTileDefinition(new TileId(tile)) is { } there
@@ -163,22 +175,52 @@ public sealed class EveningDemonstration : Demonstration
 
     // ---- lunch
 
-    /// <summary>What Pell gives away, and if that is not enough, another evening.</summary>
+    /// <summary>What Pell gives away and shows, and if that is not enough, another evening.</summary>
     private void FindLunch(int price)
     {
-        _done.Add("has no lunch left");
-        Note();
+        _me.Press("GUI309");
+        _me.Pass(1);
+        _me.Press("SHOP_TODAY");
+        _me.Pass(1);
+        _me.Remember("Shop");
+        foreach (string offer in (string[])["GUI135", "GUI135", "SHOP_WATCH"])
+        {
+            if (!_me.TryPress(offer)) continue;
+            _me.Pass(1);
+            _me.TryPress("GUI012");
+            _me.Pass(offer == "SHOP_WATCH" ? 12 : 3);
+        }
+        _me.Settle();
+        Note("was at the wagon");
+        if (Lunch < price) ComeBackTomorrow();
+    }
+
+    private void ComeBackTomorrow()
+    {
+        _hasSlept = true;
+        _me.Until(() => _game.Main.ThornBackend.IsEverythingSent);
         _clock.Sleep();
         _game.Application.Restart();
         _me.Pass(1);
         _me.Until(() => _game.Stands && _me.View != null && !_game.Has<LoadingPopupBehaviour>(), 60);
+        Listen();
         _me.Settle();
-        _done.Add("comes back the next evening");
-        Note();
+        Note("comes back the next evening");
+        _camp.Go(LookAtTheMap);
+        Note("was in the camp and at the map");
+    }
+
+    private void LookAtTheMap()
+    {
+        _me.Press("GUI306");
+        _me.Until(() => _game.Presentation.MapManager.ActiveBehaviour != null && !_game.Has<LoadingPopupBehaviour>());
+        _me.Pass(8);
+        _me.Remember("the map");
     }
 
     // ---- the account
 
+    /// <summary>Each start of the game has its own events.</summary>
     private void Listen()
     {
         var events = _game.Presentation.EventAggregator;
@@ -188,21 +230,34 @@ public sealed class EveningDemonstration : Demonstration
 
     private void OnAnswered(IReadOnlyList<string> opened)
     {
-        if (Environment.GetEnvironmentVariable("SAVES") != null) Console.WriteLine($"      {Host.Clock.RealTime / 60,6:0.0} {string.Join(", ", opened)}");
         if (_done.Count > 0) Note();
     }
 
-    private IEnumerable<string> WhatIsNew() =>
-        Model.Definitions.GetUiLockDefinitions().Where(l => _game.Presentation.UiLockManager.IsUnlocked(l.Name)).Select(static l => $"{l.Name}")
-        .Concat(Model.Definitions.Get<CampUnlockDefinition>().Select(static u => u.Id).Where(Model.IsCampUnlocked))
-        .Where(_known.Add);
-
-    private void Note()
+    private void Note(string? what = null)
     {
-        string line = string.Create(CultureInfo.InvariantCulture, $"| {Host.Clock.RealTime / 60:0} | {string.Join(", ", _done)} | {string.Join(", ", WhatIsNew())} "
-            + $"| {Model.PlayerModelReadOnly.Level} | {Lunch} | {Held(MaterialIdEnum.COINS)} | {Held(MaterialIdEnum.GEM)} |");
+        if (what != null) _done.Add(what);
+        var news = Model.Definitions.GetUiLockDefinitions().Where(l => _game.Presentation.UiLockManager.IsUnlocked(l.Name))
+            .Select(static l => $"{l.Name}")
+            .Concat(Model.Definitions.Get<CampUnlockDefinition>().Select(static u => u.Id).Where(Model.IsCampUnlocked)).Where(_known.Add);
+        Account.Add(string.Create(CultureInfo.InvariantCulture, $"| {Host.Clock.RealTime / 60:0} | {string.Join(", ", _done)} "
+            + $"| {string.Join(", ", news)} | {Model.PlayerModelReadOnly.Level} | {Lunch} / {Model.EnergyBarModelReadOnly.GetCapacity()} "
+            + $"| {Held(MaterialIdEnum.COINS)} | {Held(MaterialIdEnum.GEM)} |"));
         _done.Clear();
-        Account.Add(line);
-        if (Environment.GetEnvironmentVariable("SAVES") != null) Console.WriteLine(line);
     }
+
+    /// <summary>All but lunch, which grows by itself and is written down when something else happens.</summary>
+    private void AssertBothSidesKeepTheSame()
+    {
+        _me.Until(() => _game.Main.ThornBackend.IsEverythingSent);
+        var theirs = _game.Read();
+        foreach (var (name, record) in Model.GetPlayerData())
+            if (name != "energy_bar")
+                Assert.Equal(WithoutLunch(theirs.GetValueOrDefault(name, "")),
+                    WithoutLunch(JsonSerializer.Serialize(record, record.GetType(), Json.Options)));
+    }
+
+    private static string WithoutLunch(string record) => LunchInRecord().Replace(record, "");
+
+    [GeneratedRegex("""{"MaterialDefinitionId":3,"Amount":\d+}""")]
+    private static partial Regex LunchInRecord();
 }

@@ -94,10 +94,21 @@ internal sealed class Person(Playing game, Action<string> show)
     }
 
     /// <summary>A button by its text.</summary>
-    public void Press(string key) => Tap(Host.Get<Canvases>().All.Reverse().Select(c => Button(c.Object, key)).First(static b => b != null)!);
+    public void Press(string key)
+    {
+        if (!TryPress(key)) throw new InvalidOperationException($"Nobody can press {LocalizationProvider.Translate(key)}.");
+    }
+
+    public bool TryPress(string key)
+    {
+        if (Host.Get<Canvases>().All.Reverse().Select(c => Button(c.Object, key)).FirstOrDefault(static b => b != null) is not { } there)
+            return false;
+        Tap(there);
+        return true;
+    }
 
     /// <summary>The same by the name that lessons know it by, if it is there and can be pressed.</summary>
-    public bool TryPress(string name)
+    public bool TryPressNamed(string name)
     {
         if (Named(name) is not { } there) return false;
         Tap(there);
@@ -110,25 +121,24 @@ internal sealed class Person(Playing game, Action<string> show)
         .OrderByDescending(static r => r.Transform.Position.Y).ThenBy(static r => r.Transform.Position.X).FirstOrDefault()?.Object;
 
     /// <summary>Something of the place, or somebody there.</summary>
-    /// <returns>false when it is hidden by something, or by the dark</returns>
-    public bool Use(string name, string code = "")
+    /// <param name="code">if it asks for one</param>
+    public void Use(string name, string code = "")
     {
         Pass(LookTime);
         Settle();
-        if (View is not { } view) return false;
+        if (View is not { } view) return;
         var aim = new Aim(view, name);
         if (aim.Point is null)
         {
             aim.LookThere();
             Pass(.3);
         }
-        bool isSeen = aim.Point != null;
         _code = code;
         Tap(aim.Point ?? aim.Middle);
         Settle();
-        return isSeen;
     }
 
+    /// <summary>Nothing lies over it, and it is not in the dark.</summary>
     public bool Sees(string name)
     {
         var aim = new Aim(View!, name);
@@ -148,8 +158,7 @@ internal sealed class Person(Playing game, Action<string> show)
         for (double calm = 0; calm < Calm; calm += Frame)
         {
             if (Host.Clock.RealTime > patience)
-                throw new TimeoutException($"It does not come to rest: {string.Join(", ", opened)}, {Screen.TutorialManager.ActiveSequence?.SequenceId}.");
-            Host.Continuations.Await();
+                throw new TimeoutException($"It does not come to rest: {string.Join(", ", opened)}.");
             Host.RunFrame(Frame);
             bool isBusy = View is { } view && (!view.QueueManager.PlayerActionQueue.IsEmpty()
                 || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable()));
@@ -176,16 +185,19 @@ internal sealed class Person(Playing game, Action<string> show)
     {
         Pass(1.5);
         if (Screen.TutorialManager.GetTutorialMask().Object is not { ActiveInTree: true } hole) return;
-        if (_seen.Add(lesson.SequenceId)) show(lesson.SequenceId);
+        Remember(lesson.SequenceId);
         Tap(hole);
     }
+
+    /// <summary>The first time is worth a picture.</summary>
+    public void Remember(string moment) { if (_seen.Add(moment)) show(moment); }
 
     private static string NameOf(PopupBehaviour popup) => popup.GetType().Name.Replace("PopupBehaviour", "");
 
     private void Answer(PopupBehaviour popup)
     {
         Pass(1.5);
-        if (_seen.Add(NameOf(popup))) show(NameOf(popup));
+        Remember(NameOf(popup));
         Read(popup.Object);
         if (popup is CombinationLockPopupBehaviour) TurnWheels(popup);
         if (popup is PetDiscoveredPopupBehaviour && Button(popup.Object, "GUI246") != null) game.Run.Type("Bo");

@@ -117,12 +117,29 @@ internal sealed class Playing : IDisposable
         Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null
         && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
-    /// <summary>What the backend keeps of the only player, before they enter.</summary>
-    public void Write(string record, string json)
+    private SqliteConnection OpenBackend()
     {
         string folder = Host.Get<Application>().DataFolder.File("backend");
-        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
+        var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
         database.Open();
+        return database;
+    }
+
+    /// <summary>What the backend keeps of the only player.</summary>
+    public Dictionary<string, string> Read()
+    {
+        using var database = OpenBackend();
+        using var command = new SqliteCommand("SELECT name, json FROM record", database);
+        using var rows = command.ExecuteReader();
+        var records = new Dictionary<string, string>();
+        while (rows.Read()) records[rows.GetString(0)] = rows.GetString(1);
+        return records;
+    }
+
+    /// <summary>The same, before they enter.</summary>
+    public void Write(string record, string json)
+    {
+        using var database = OpenBackend();
         using var command = new SqliteCommand("INSERT OR REPLACE INTO record SELECT id, $name, $json FROM player", database);
         command.Parameters.AddWithValue("$name", record);
         command.Parameters.AddWithValue("$json", json);
@@ -148,8 +165,7 @@ internal sealed class Playing : IDisposable
     {
         string here = Host.Get<Application>().DataFolder.Path;
         // a disk stops at one moment, but files are copied one after another: nothing may move from one to the next meanwhile
-        using var database = new SqliteConnection($"Data Source={Path.Combine(here, "backend", "backend.sqlite")};Pooling=False");
-        database.Open();
+        using var database = OpenBackend();
         using var reads = database.BeginTransaction(deferred: true);
         using (var command = new SqliteCommand("SELECT count(*) FROM sqlite_master", database, reads)) command.ExecuteScalar();
         foreach (string file in Directory.GetFiles(here, "*", SearchOption.AllDirectories))
