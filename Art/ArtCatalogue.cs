@@ -54,8 +54,7 @@ public static class ArtCatalogue
         host.Get<Engine.Sound.Sounds>();
         host.Get<Assets>().Add(address =>
             address.Split('/') is ["Localization", var code, _]
-            && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file)
-            ? new TextAsset(File.ReadAllText(file)) : null);
+            && Path.Combine(built, "texts", code.ToLowerInvariant() + ".txt") is var file && File.Exists(file) ? ReadTexts(file) : null);
         host.Get<Assets>().Add(address =>
             address == UnlitLightSystemPresetManager.Address && Path.Combine(built, "light.json") is var file && File.Exists(file)
             ? new TextAsset(File.ReadAllText(file)) : null);
@@ -67,6 +66,11 @@ public static class ArtCatalogue
             Path.Combine(built, "sounds", name + ".wav") is var file && File.Exists(file) ? SoundClip.FromWav(name, File.ReadAllBytes(file))
             : null);
     }
+
+    /// <summary>A text of several lines stands in one, with \n between them.</summary>
+    private static EngineLanguageFileDefinition ReadTexts(string file) =>
+        new EngineLanguageFileDefinition().RefillDictionary(CsvDictionaryLoader.Read(File.ReadAllText(file))
+            .ToDictionary(static t => t.Key, static t => t.Value.Replace("\\n", "\n", StringComparison.Ordinal)));
 
     private static Shader? FindShader(string address) => ReadShader(address == "lava" ? "water" : address) is not { } text ? null
         : new Shader(address, address == "lava" ? text.Replace("_GW", "_GWL", StringComparison.Ordinal) : text);

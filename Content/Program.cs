@@ -7,7 +7,8 @@ using Quarrymoor.Model.Framework;
 
 // Builds everything that the game loads into Content/built: all of it, or only what is named (tables, light, ground, pictures, sounds).
 // "names" writes down what saved games will know by name from now on. "sheet DOCUMENT [SHEET]" prints a sheet of the online document whose
-// service SHEETS_URL names. "ground NAME add layer" changes what a ground wears: add or remove, a layer, surface or cover, and its number.
+// service SHEETS_URL names. "constants NAME TABLE COLUMN" writes what stands in a column down as constants for the code.
+// "ground NAME add layer" changes what a ground wears: add or remove, a layer, surface or cover, and its number.
 if (args is ["sheet", var document, ..])
 {
     Log.Use(new Complaints());
@@ -16,6 +17,17 @@ if (args is ["sheet", var document, ..])
         .DownloadCSVAsync(document, args.ElementAtOrDefault(2) ?? "");
     Console.Write(csv);
     return csv == null ? 1 : 0;
+}
+
+if (args is ["constants", var collection, var table, var column])
+{
+    try { Console.WriteLine(ConstCollectionGenerator.CreateFile(collection, ConstCollectionGenerator.NamesIn(table, column))); }
+    catch (FormatException e)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 1;
+    }
+    return 0;
 }
 
 var findings = new Findings();

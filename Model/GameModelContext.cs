@@ -86,6 +86,7 @@ public sealed partial class GameModelContext : ModuleContext, IGameModelContext
             foreach (var face in declared.ReadOnlyFaces) _readOnlyModels[face] = model;
             model.Init(this, data.GetValueOrDefault(declared.DataName));
         }
+        foreach (var declared in ModelCatalogue.All) _models[declared.Type].PostInit();
         Log.Debug("Models have been constructed");
         RewardsHelper = new RewardsHelper(this);
         _questsManager?.Dispose();

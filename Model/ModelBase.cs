@@ -22,6 +22,9 @@ public abstract class ModelBase : IReadOnlyModel
     internal virtual object? Record => null;
 
     internal virtual void Init(GameModelContext context, object? data) => Context = context;
+
+    /// <summary>All models have their data now, so this one may look at the others.</summary>
+    internal virtual void PostInit() { }
 }
 
 /// <summary>A model over one record, which is there from the beginning.</summary>
@@ -37,6 +40,6 @@ public abstract class ModelBase<TData> : ModelBase where TData : class, new()
         Init();
     }
 
-    /// <summary>May read the definitions, but no other model: they may not be there yet.</summary>
+    /// <summary>May read the definitions, but no other model: that is for <see cref="ModelBase.PostInit"/>.</summary>
     protected virtual void Init() { }
 }

@@ -47,7 +47,7 @@ public sealed partial class PresentationContext : ModuleContext
 
     public SceneLoader SceneLoader { get; private set; } = null!;
     public ScreenManager ScreenManager { get; private set; } = null!;
-    public LocalizationConfig Localization { get; private set; } = null!;
+    public LocalizationConfig<EngineDictionaryLoader> Localization { get; private set; } = null!;
     public PopupManager PopupManager { get; private set; } = null!;
     public IngameManager IngameManager { get; private set; } = null!;
     public InputManager InputManager { get; private set; } = null!;
@@ -64,7 +64,7 @@ public sealed partial class PresentationContext : ModuleContext
     {
         GameModelContext = Application.GetContext<GameModelContext>();
         SceneLoader = Add(new SceneLoader(Host));
-        Localization = Add(new LocalizationConfig(Host, LocalizationConfigDefinition.Of("EN", "DE")));
+        Localization = Add(new LocalizationConfig<EngineDictionaryLoader>(LocalizationConfigDefinition.Of("EN", "DE")));
         SoundManager = Add(new SoundManager(this));
         SettingsManager = Add(new SettingsManager(this));
         SettingsManager.SpeakBeforeLogin();

@@ -43,8 +43,7 @@ public sealed class LocalNotificationsService(Reminders reminders) : IPushNotifi
     {
         if (!userData.TryGetValue("ref", out string? reference)) return;
         Log.Debug($"Notification clicked! id={id} title={title} ref={reference}");
-        _eventTracking!.Send(new NotificationActionEvent("create",
-            _serverTime().ToString(DwhEventBase.DateFormatString), $"{id}", reference));
+        _eventTracking!.Send(NotificationActionEvent.Create("create", _serverTime(), $"{id}", reference));
     }
 }
 

@@ -13,7 +13,7 @@ namespace Quarrymoor.Client.Shop;
 /// </summary>
 public sealed class PaymentStateTracker
 {
-    private const string UnfinishedPaymentKey = "UnfinishedPayment", DateFormatString = "yyyy'-'MM'-'dd'T'HH':'mm':'ss'.'fffffff";
+    private const string UnfinishedPaymentKey = "UnfinishedPayment";
 
     public sealed class PaymentInfo
     {
@@ -91,7 +91,7 @@ public sealed class PaymentStateTracker
             info = thornTransactionId == 0 ? null : _payments.Values.FirstOrDefault(p => p.ThornTransactionId == thornTransactionId);
         info ??= _payments[productId] = new() { ProductId = productId, ClientId = $"{Guid.NewGuid():D}" };
         info.State = state;
-        info.ClientTimestamp = _clock.GetLocalNow().ToString(DateFormatString, CultureInfo.InvariantCulture);
+        info.ClientTimestamp = DwhEventBase.Write(_clock.GetLocalNow().DateTime);
         return info;
     }
 

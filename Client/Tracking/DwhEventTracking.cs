@@ -1,21 +1,41 @@
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Quarrymoor.Engine;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Tracking;
 
 /// <summary>Sends records under the name that their class declares, and describes the device.</summary>
-public class DwhEventTracking(DwhService dwhService, Host host)
+public class DwhEventTracking
 {
     private const long Megabyte = 1 << 20;
 
-    protected Host Host { get; } = host;
+    private readonly Dictionary<Type, DwhEventAttribute> _eventAttributes = [];
+    private readonly DwhService _dwhService;
+
+    public DwhEventTracking(DwhService dwhService, Host host)
+    {
+        (_dwhService, Host) = (dwhService, host);
+        AddEventsFromAssembly(typeof(DwhEventBase).Assembly);
+    }
+
+    protected Host Host { get; }
+
+    /// <summary>Learns the names of the records in that library.</summary>
+    public void AddEventsFromAssembly(Assembly module)
+    {
+        foreach (var record in module.GetClassesAssignableTo(typeof(DwhEventBase)))
+        {
+            if (record.GetCustomAttribute<DwhEventAttribute>() is { } attribute) _eventAttributes[record] = attribute;
+            else Log.Warning($"Class '{record.Name}' has no Event attribute!");
+        }
+    }
 
     public void Send(DwhEventBase record)
     {
-        if (record.GetType().GetCustomAttribute<DwhEventAttribute>() is { } attribute) dwhService.SendEvent(attribute.EventName, record);
+        if (_eventAttributes.TryGetValue(record.GetType(), out var attribute)) _dwhService.SendEvent(attribute.EventName, record);
         else Log.Warning($"Class '{record.GetType().Name}' has no Event attribute and will not be send!");
     }
 
@@ -27,7 +47,7 @@ public class DwhEventTracking(DwhService dwhService, Host host)
             Host.Get<Application>().Language, DeviceModel, Memory, null));
     }
 
-    public void SendSystemInfo() => dwhService.SendEvent("system_info", Json.Write(new
+    public void SendSystemInfo() => _dwhService.SendEvent("system_info", Json.Write(new
     {
         DeviceModel, DeviceType = "Desktop", OperatingSystem = RuntimeInformation.OSDescription, OperatingSystemFamily = Platform,
         ProcessorType = $"{RuntimeInformation.ProcessArchitecture}", ProcessorCount = Environment.ProcessorCount, SystemMemorySize = Memory,

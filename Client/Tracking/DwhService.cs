@@ -49,7 +49,7 @@ public sealed class DwhService(ISendBehaviour sendBehaviour)
             var request = RequestData.Post(_baseUrl.Replace(EventNamePlace, eventName), eventData);
             var result = await Task.Run(() => sendBehaviour.SendAsync(request));
             if (result.Success || result.StatusCode == TransportCode.Cancelled) return;
-            failure = $"{result.StatusCode} {result.Error}";
+            failure = $"{result.StatusCode} {result.Error.Split('\n')[0]}";
         }
         catch (Exception e) { failure = e.Message; }
         Log.Warning($"DWH SendEvent failed! eventName={eventName} ex={failure}");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Client.Tracking;
@@ -12,7 +13,10 @@ public sealed class DwhEventAttribute(string eventName) : Attribute
 /// <summary>Base of everything that is counted. The members travel under their names; what is unknown is left out.</summary>
 public abstract record DwhEventBase
 {
-    public const string DateFormatString = "yyyy'-'MM'-'dd'T'HH':'mm':'ss'.'fffffff";
+    private const string DateFormatString = "yyyy'-'MM'-'dd'T'HH':'mm':'ss'.'fffffff";
+
+    /// <summary>As the clock shows it: no zone is reckoned in.</summary>
+    public static string Write(DateTime time) => time.ToString(DateFormatString, CultureInfo.InvariantCulture);
 }
 
 // ---- the device
@@ -58,7 +62,11 @@ public sealed record OutOfEnergy(LocationId LocationId) : DwhEventBase;
 public sealed record VideoAdStateEvent(string Placement, string Action, int ErrorCode) : DwhEventBase;
 
 [DwhEvent("notification_action")]
-public sealed record NotificationActionEvent(string Action, string ActionTime, string MessageId, string Ref) : DwhEventBase;
+public sealed record NotificationActionEvent(string Action, string ActionTime, string MessageId, string Ref) : DwhEventBase
+{
+    public static NotificationActionEvent Create(string action, DateTime actionTime, string messageId, string referenceId) =>
+        new(action, Write(actionTime), messageId, referenceId);
+}
 
 /// <summary>How long each tab of the shop was looked at.</summary>
 [DwhEvent("shop_visit")]
@@ -66,7 +74,35 @@ public sealed record ShopVisitEvent : DwhEventBase
 {
     public sealed record TabTime(string Tab, double Time);
 
-    public List<TabTime> ViewedItems { get; } = [];
+    public List<TabTime> ViewedItems { get; init; } = [];
 
     public void AddRecord(string category, TimeSpan time) => ViewedItems.Add(new(category, time.TotalMilliseconds));
+}
+
+// ---- what the backend would understand, too, and nothing in the game tells it yet
+
+[DwhEvent("special_offer")]
+public sealed record SpecialOfferEvent(int OfferId, string Action) : DwhEventBase;
+
+[DwhEvent("missing_game_services")]
+public sealed record MissingGameServicesEvent(float Time, string Timestamp) : DwhEventBase;
+
+[DwhEvent("open_job")]
+public sealed record OpenJobEvent(int JobLocationId) : DwhEventBase;
+
+[DwhEvent("initialize_minievent")]
+public sealed record InitializeMinieventEvent(string EventId) : DwhEventBase;
+
+[DwhEvent("attribution")]
+public sealed record AttributionEvent(string AttributionId, string ConversionData) : DwhEventBase;
+
+[DwhEvent("attribution_id_obtained")]
+public sealed record AttributionIdObtainedEvent(string AttributionId) : DwhEventBase;
+
+[DwhEvent("tracking_authorization")]
+public sealed record DwhAuthorizationEvent(string Action, string DeviceId) : DwhEventBase
+{
+    /// <summary>The first is spelt as the backend knows it.</summary>
+    public const string ActionPresented = "preseneted", ActionDenied = "denied", ActionAuthorized = "authorized",
+        ActionRestricted = "restricted";
 }

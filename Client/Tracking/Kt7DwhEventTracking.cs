@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Values;
 using Log = Quarrymoor.Model.Framework.Log;
@@ -42,9 +41,8 @@ public sealed class Kt7DwhEventTracking : DwhEventTracking, IDisposable
     /// <param name="time">seconds since the program began</param>
     private void SendLoadTimeEvent(LoadAction action, LoadStep step, double time)
     {
-        var moment = Host.Clock.Wall.GetLocalNow().AddSeconds(time - Host.Clock.RealTime);
-        var record = new LoadTimeEvent($"{action}", $"{step}", 0, step == FINAL_LOAD_STEP, (float)time,
-            moment.ToString(DwhEventBase.DateFormatString, CultureInfo.InvariantCulture));
+        var moment = Host.Clock.Wall.GetLocalNow().AddSeconds(time - Host.Clock.RealTime).DateTime;
+        var record = new LoadTimeEvent($"{action}", $"{step}", 0, step == FINAL_LOAD_STEP, (float)time, DwhEventBase.Write(moment));
         Log.Debug($"LoadTimeEvent action={record.Action} step={record.StepName} time={record.Time} timestamp={record.Timestamp}", LOG_TAG);
         Send(record);
     }

@@ -13,7 +13,7 @@ public static class Cells
     {
         if (column.Column.Holds == typeof(RewardVO) && node is YamlScalarNode reward) return items.Reward(reward.Value!);
         if (column.Column.Holds == typeof(LevelRewardVO) && node is YamlScalarNode loot) return items.Loot(loot.Value!);
-        if (node is YamlSequenceNode list && column.IsPlainList) return string.Join(';', list.Select(i => ((YamlScalarNode)i).Value));
+        if (node is YamlSequenceNode list && column.IsPlainList) return string.Join(';', list.Select(static i => i.AsText()));
         if (node is not YamlScalarNode scalar)
             return column.IsText ? ToJson(node)!.ToJsonString(Json.Options) : throw new FormatException("A single value is wanted.");
 
@@ -25,7 +25,8 @@ public static class Cells
         if (column.Type == typeof(float))
             return double.TryParse(text, CultureInfo.InvariantCulture, out double real) ? real
                 : throw new FormatException($"\"{text}\" is no number.");
-        return long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? number
+        return long.TryParse(text, CultureInfo.InvariantCulture, out long number) && (column.Type == typeof(long) || number == (int)number)
+            ? number
             : throw new FormatException($"\"{text}\" is no whole number.");
     }
 
@@ -33,11 +34,11 @@ public static class Cells
     public static JsonNode? ToJson(YamlNode node) => node switch
     {
         YamlSequenceNode list => new JsonArray([.. list.Select(ToJson)]),
-        YamlMappingNode map => new JsonObject(map.Select(m => KeyValuePair.Create(((YamlScalarNode)m.Key).Value!, ToJson(m.Value)))),
+        YamlMappingNode map => new JsonObject(map.Select(m => KeyValuePair.Create(m.Key.AsText(), ToJson(m.Value)))),
         YamlScalarNode { Style: ScalarStyle.Plain } s when long.TryParse(s.Value, CultureInfo.InvariantCulture, out long i) =>
             JsonValue.Create(i),
         YamlScalarNode { Style: ScalarStyle.Plain } s when double.TryParse(s.Value, NumberStyles.Float, CultureInfo.InvariantCulture,
-            out double d) => JsonValue.Create(d),
+            out double d) && double.IsFinite(d) => JsonValue.Create(d),
         YamlScalarNode { Style: ScalarStyle.Plain, Value: "true" or "false" } s => JsonValue.Create(s.Value == "true"),
         YamlScalarNode s => JsonValue.Create(s.Value),
         _ => throw new FormatException("This cannot stand here."),

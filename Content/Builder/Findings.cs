@@ -22,10 +22,13 @@ public sealed class Findings
 
     public void Note(string text) => Notes.Add(text);
 
+    /// <summary>Something was written that cannot be, such as a number with too many digits.</summary>
+    public static bool IsSlip(Exception e) => e is FormatException or OverflowException;
+
     /// <summary>Reads one thing. What is wrong with it becomes a finding, and the next thing is read all the same.</summary>
     public void Try(string file, int line, Action read)
     {
         try { read(); }
-        catch (FormatException e) { Error(file, (e as UnreadableException)?.Line ?? line, e.Message); }
+        catch (Exception e) when (IsSlip(e)) { Error(file, (e as UnreadableException)?.Line ?? line, e.Message); }
     }
 }

@@ -11,7 +11,7 @@ namespace Quarrymoor.Content.Builder;
 /// </summary>
 public static class LightBuilder
 {
-    private const string Gradients = "gradients";
+    public const string Gradients = "gradients";
 
     private sealed class Lists
     {

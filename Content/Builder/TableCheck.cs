@@ -1,7 +1,9 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Quarrymoor.Content.Builder.Locations;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Content.Builder;
@@ -14,6 +16,12 @@ internal sealed partial class TableCheck
     private readonly Findings _findings;
     private readonly Dictionary<Type, (TableFile Table, HashSet<string> Keys)> _identified = [];
 
+    /// <summary>Rows that do not call their own name an Id.</summary>
+    private static readonly Dictionary<Type, Type> IdentifierOf = new()
+    {
+        [typeof(LocationSoundDefinition)] = typeof(SoundAssetId), [typeof(LocationTriggerAreaDefinition)] = typeof(TriggerAreaId),
+    };
+
     private TableCheck(IReadOnlyList<TableFile> tables, ContentAddresses addresses, Findings findings)
     {
         _tables = tables.ToDictionary(t => t.Schema.Name);
@@ -23,7 +31,7 @@ internal sealed partial class TableCheck
             if (table.Schema.Keys.ToList() is [{ Name: "id" } key])
             {
                 var keys = table.Rows.Select(r => $"{r[key.Name]}").ToHashSet();
-                if (key.Identifier != null) _identified[key.Identifier] = (table, keys);
+                if ((key.Identifier ?? IdentifierOf.GetValueOrDefault(table.Schema.Row)) is { } named) _identified[named] = (table, keys);
                 _identified[table.Schema.Row] = (table, keys);
             }
     }
@@ -81,10 +89,15 @@ internal sealed partial class TableCheck
                 if (column.IsTextKey) TextKey(table, line, text);
                 if (column.IsColor && (text.TrimStart('#').Length is not (6 or 8) || Colors.Parse('#' + text.TrimStart('#')) == null))
                     table.Error(line, $"\"{text}\" is no colour: write it as FFC93F.");
+                if (column.Typed?.PropertyType is { IsEnum: true } words && !Enum.TryParse(words, text, ignoreCase: true, out _))
+                    table.Error(line, $"{column.Name}: There is no \"{text}\".{Suggestion.For(text, Enum.GetNames(words))}");
                 if (column.Pictures is { } folder && _addresses.Pictures?.Contains(folder + text) == false)
                     table.Error(line, $"There is no picture \"{text}\".");
             }
-            if (column.Refers is { } target) foreach (string name in NamesIn($"{value}")) Reference(table, line, target, name);
+            if (value is string and not "" && DocumentIn(table, row, column) is { } type) Document(table, line, type, (string)value);
+            if (column.Refers is not { } target) continue;
+            try { foreach (string name in NamesIn($"{value}")) Reference(table, line, target, name); }
+            catch (JsonException) { table.Error(line, $"{column.Name}: {value} is no list."); }
         }
     }
 
@@ -149,6 +162,9 @@ internal sealed partial class TableCheck
         EachHas("facility_building_slot", "facility_building_slot_price", "facility_building_slot_id", "has no price");
         foreach (var row in _tables["pet_level"].Rows.Where(r => r["ltf_seconds_per_unit_price"] is not > 0L))
             _tables["pet_level"].Error(row.Line, "ltf_seconds_per_unit_price must be positive.");
+        foreach (var row in _tables["quest"].Rows)
+            if (row["type"] is string type && !Enum.TryParse<QuestTypeEnum>(type, ignoreCase: true, out _))
+                _tables["quest"].Error(row.Line, $"type: There is no \"{type}\".{Suggestion.For(type, Enum.GetNames<QuestTypeEnum>())}");
         int level = 1;
         foreach (var row in _tables["player_level"].Rows)
             if (row["level"] is long l && l != level++)

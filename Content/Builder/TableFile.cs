@@ -1,3 +1,5 @@
+using System.Text.Json;
+using Quarrymoor.Model.Values;
 using YamlDotNet.RepresentationModel;
 
 namespace Quarrymoor.Content.Builder;
@@ -10,6 +12,13 @@ public sealed class TableRow(int line)
     /// <summary>Keys of texts that stand inside a document.</summary>
     public List<(string Key, int Line)> Texts { get; } = [];
     public object? this[string column] => Cells.TryGetValue(column, out var cell) ? cell.Value : null;
+
+    /// <summary>A column as the record that it holds; none when it can't be read, which the check of the tables tells.</summary>
+    public T? Read<T>(string column)
+    {
+        try { return this[column] is string text ? Json.Read<T>(text) : default; }
+        catch (JsonException) { return default; }
+    }
 
     public void Set(string column, object value, int line) =>
         Cells[column] = (value switch { bool yes => yes ? 1L : 0L, int i => (long)i, float f => (double)f, _ => value }, line);
@@ -36,7 +45,7 @@ public sealed class TableFile
         var table = new TableFile(schema, file, findings);
         if (string.IsNullOrWhiteSpace(text)) return table;
         var root = Yaml.Read(file, text, findings);
-        if (root is YamlSequenceNode rows) foreach (var row in rows) table.Add(row, items);
+        if (root is YamlSequenceNode rows) foreach (var row in rows) findings.Try(file, row.Line(), () => table.Add(row, items));
         else table.IsUnreadable = true;
         if (root is not (null or YamlSequenceNode)) findings.Error(file, root.Line(), "A table is a list of rows.");
         return table;
@@ -76,7 +85,7 @@ public sealed class TableFile
     {
         var column = FindColumn(name)!;
         try { row.Cells[column.Name] = (Cells.Convert(column, written, items), line); }
-        catch (FormatException e) { Error(line, $"{column.Name}: {e.Message}"); }
+        catch (Exception e) when (Findings.IsSlip(e)) { Error(line, $"{column.Name}: {e.Message}"); }
     }
 
     private ColumnSchema? FindColumn(string key) =>

@@ -17,17 +17,19 @@ public static class Yaml
     /// <summary>Null when the file cannot be read at all; that is a finding then.</summary>
     public static YamlNode? Read(string file, string text, Findings findings)
     {
+        var parser = new Parser(new StringReader(text));
         try
         {
             var stream = new YamlStream();
-            stream.Load(new StringReader(text));
+            stream.Load(parser);
             return stream.Documents.Count == 0 ? null : stream.Documents[0].RootNode;
         }
-        catch (YamlException e)
+        catch (YamlException e) { findings.Error(file, (int)e.Start.Line, e.InnerException?.Message ?? e.Message); }
+        catch (Exception e) when (e is InvalidOperationException or ArgumentException)                 // some slips only confuse the reader
         {
-            findings.Error(file, (int)e.Start.Line, e.InnerException?.Message ?? e.Message);
-            return null;
+            findings.Error(file, (int)(parser.Current?.Start.Line ?? 1), "Something is missing up to here, or there is too much.");
         }
+        return null;
     }
 
     public static int Line(this YamlNode node) => (int)node.Start.Line;
@@ -42,15 +44,10 @@ public static class Yaml
     public static YamlSequenceNode AsList(this YamlNode? node) =>
         node as YamlSequenceNode ?? (node == null ? [] : throw new UnreadableException(node, "A list is wanted here: [one, two]."));
 
-    /// <summary>What a column keeps as a record.</summary>
-    public static JsonNode? AsJson(this YamlNode node) => node switch
-    {
-        YamlMappingNode map => new JsonObject(map.Children.Select(c => KeyValuePair.Create(c.Key.AsText(), c.Value.AsJson()))),
-        YamlSequenceNode list => new JsonArray([.. list.Select(AsJson)]),
-        YamlScalarNode { Style: ScalarStyle.Plain, Value: { } word } when word is "true" or "false"
-        || double.TryParse(word, CultureInfo.InvariantCulture, out _) => JsonNode.Parse(word),
-        _ => JsonValue.Create(node.AsText()),
-    };
+    /// <summary>A yes or no; nothing written is a no, unless something else is usual.</summary>
+    public static bool Says(this YamlMappingNode map, string name, bool usual = false) => map.Get(name) is not { } node ? usual
+        : node.AsText() switch { "true" => true, "false" => false, var other =>
+            throw new UnreadableException(node, $"{name}: \"{other}\" is neither true nor false.") };
 
     /// <summary>One of a fixed set of words. Nothing written gives the first.</summary>
     /// <param name="what">for the message: "action"</param>

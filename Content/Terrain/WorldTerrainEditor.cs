@@ -51,6 +51,8 @@ public sealed class TerrainSlot
 /// </summary>
 public sealed partial class WorldTerrainEditor
 {
+    private const int Largest = 8192;
+
     public int TerrainSlotsInRow { get; set; } = 2;
     public int TerrainTextureResolution { get; set; } = 1024;
     public List<TerrainTexture> TerrainDiffuseList { get; set; } = [];
@@ -77,13 +79,15 @@ public sealed partial class WorldTerrainEditor
                 File.WriteAllText(made, text);
             }
             catch (JsonException e) { findings.Error(source, (int)(e.LineNumber ?? 0) + 1, $"This ground cannot be read: {e.Message}"); }
-            catch (FormatException e) { findings.Error(source, 1, e.Message); }
+            catch (Exception e) when (Findings.IsSlip(e)) { findings.Error(source, 1, e.Message); }
         }
     }
 
     /// <summary>What is wrong with its layers: two in one cell, or one in a cell that there is not.</summary>
     internal IEnumerable<string> CheckParameterConsistency()
     {
+        if (TerrainSlotsInRow < 1 || TerrainTextureResolution < TerrainSlotsInRow || TerrainTextureResolution > Largest)
+            yield return $"{TerrainSlotsInRow} cells in a row of {TerrainTextureResolution} points make no picture.";
         var taken = new Dictionary<int, string>();
         foreach (var slot in TerrainSlots)
         {

@@ -100,6 +100,8 @@ public sealed class InterfaceInput : IHostPart
 
     private bool IsAllowed(SceneObject? at) => _allowed == null || IsWithin(_allowed, at) || IsWithin(AlwaysAllowed, at);
 
+    internal bool IsWayOut(SceneObject control) => AlwaysAllowed != null && IsWithin(AlwaysAllowed, control);
+
     private static bool IsWithin(SceneObject? whole, SceneObject? at)
     {
         for (; at != null; at = at.Parent) if (at == whole) return true;
@@ -178,9 +180,15 @@ public sealed class InterfaceInput : IHostPart
             e.Clicks = now - _lastClick[(int)e.Button] <= DoubleClickTime ? 2 : 1;
             _lastClick[(int)e.Button] = e.Clicks == 2 ? -1 : now;
             Call<IPointerClick>(pressed, static (h, e) => h.OnPointerClick(e), e);
-            if (_allowed != null && IsWithin(_allowed, pressed)) _reaction?.Invoke();
+            React(pressed);
         }
         (e.Pressed, e.Dragged, _dragTarget) = (null, null, null);
+    }
+
+    /// <summary>Whoever lets only one thing through waits for it to be pressed, by the pointer or by a key.</summary>
+    internal void React(SceneObject pressed)
+    {
+        if (_allowed != null && IsWithin(_allowed, pressed)) _reaction?.Invoke();
     }
 
     private void Hover(SceneObject? hit)

@@ -13,6 +13,7 @@ public interface IArrowKeys { bool OnArrow(Vector2 direction); }
 internal sealed class KeyInput(Host host, InterfaceInput pointer)
 {
     private const double FirstPause = .4, Pause = .1;
+    private const float LeastWorth = 1e-6f;
 
     private static readonly (Key Key, Vector2 Direction)[] Arrows =
         [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY)];
@@ -23,7 +24,11 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
     public void Run()
     {
         if (_input.Pressed(Key.Enter) && pointer.Selected is { } selected && selected.Get<ISubmit>() is { } control
-            && pointer.Reaches(selected)) control.OnSubmit();
+            && pointer.Reaches(selected))
+        {
+            control.OnSubmit();
+            pointer.React(selected);
+        }
         foreach (var (key, direction) in Arrows)
         {
             bool pressed = _input.Pressed(key);
@@ -42,7 +47,8 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
     }
 
     /// <summary>
-    /// The nearest control that way, one straight ahead before one aside. Where nothing is selected yet, the one nearest to the middle.
+    /// The nearest control that way, one straight ahead before one aside. Where nothing is selected yet, the one nearest to the middle, and
+    /// a way out only when there is nothing else.
     /// </summary>
     private SceneObject? Next(SceneObject? from, Vector2 direction)
     {
@@ -53,7 +59,8 @@ internal sealed class KeyInput(Host host, InterfaceInput pointer)
             foreach (var control in canvas.Object.AllBelow<Control>())
             {
                 var way = CenterOf(control.Object) - at;
-                float ahead = from == null ? 1 : Vector2.Dot(way, direction), worth = ahead / MathF.Max(way.LengthSquared(), 1);
+                float ahead = from != null ? Vector2.Dot(way, direction) : pointer.IsWayOut(control.Object) ? LeastWorth : 1,
+                    worth = ahead / MathF.Max(way.LengthSquared(), 1);
                 if (worth <= most || control.Object == from || !control.Interactable || !pointer.Reaches(control.Object)) continue;
                 (best, most) = (control.Object, worth);
             }

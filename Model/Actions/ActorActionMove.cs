@@ -13,7 +13,7 @@ namespace Quarrymoor.Model.Actions;
 /// is not; the backend hears where they ended. What the script moves always arrives: where there is no
 /// way it is simply put there.
 /// </summary>
-[ScriptAction("move_actor", "move_and_deactivate_actor", Words = ["actor_id", "tile_id"])]
+[ScriptAction("move_actor", "move_and_deactivate_actor", Words = ["actor_id", "tile_id"], Payload = typeof(ActionMoveActorPayload))]
 public sealed partial class ActorActionMove : LocationActorCollidableAction, IToldToEnd
 {
     /// <summary>With an interaction the walk ends before the goal.</summary>
@@ -30,13 +30,12 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     private readonly LocationActorDefinition _actorDefinition;
     private readonly ILocationActorComponent _actorComponent;
     private readonly ILocationObjectComponentMovable _componentMovable;
-    private readonly GridPosition _targetPosition;
     private readonly InteractionAtTheEnd _interactionAtTheEnd;
     private readonly bool _wasExecutedFromAction, _isLockControl;
 
     private readonly List<GridPosition> _walked = [];
     private List<GridPosition> _path = [];
-    private GridPosition _position;
+    private GridPosition _position, _targetPosition;
     private bool _pathFound, _isInitialized, _skipRequested, _stopRequested, _teleport, _hasLocked;
 
     public ActorActionMove(Parameters parameters, IReadOnlyActorModel actor, ILocationActorComponent actorComponent,
@@ -127,6 +126,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_pathFound && interacts && _path is [.., var last] && last.IsSameCell(_targetPosition)) _path.RemoveAt(_path.Count - 1);
         if (!_pathFound && IsTap)
         {
+            if (cost < 2 * PathfindingTile.NOT_WALKABLE_COST) ShowWhatIsInTheWay(_path.Count);
             _path = [];
             Context.Markers.ShowNoWay(LocationModel.GridPositionToWorld(_targetPosition));
         }
@@ -136,6 +136,19 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         if (_teleport) return;
         _pathFound = true;                                                  // the script goes on, and they stay where they are
         Log.Error($"{this} leads {GetActorId().Id} out of {Location.LocationDefinitionId.Id}, to {_targetPosition}.");
+    }
+
+    /// <summary>The first stone that could be dug away, or the one shut door.</summary>
+    /// <param name="free">how many cells of the cheapest way the player could walk</param>
+    private void ShowWhatIsInTheWay(int free)
+    {
+        var ground = Location.Pathfinder;
+        var way = ground.FindPath(_position, _targetPosition, Flag, out _, _interactionAtTheEnd != InteractionAtTheEnd.No,
+            ground.MaxInteractableDeltaHeight);
+        if (way == null || way.Count <= free) return;
+        foreach (var thing in Location.GetTileSessionDataOnGridPosition(way[free].X, way[free].Z))
+            if (Definitions.GetLocationTileDefinition(thing.TileDefinitionId)?.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Door
+                && thing.ReferenceToTile is { } tile) Context.Markers.ShowInTheWay(tile);
     }
 
     /// <summary>Where somebody else wants to stand counts as taken. The player takes nobody's place.</summary>
@@ -175,9 +188,10 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         _componentMovable.SetPosition(LocationModel.GridPositionToWorld(reached));
         Location.GetEventAggregator().Trigger(new ActorModel.ActorMovedEvent(_actor.SessionData));
         _walked.Add(reached);
-        if (_path.Count < 2 || _stopRequested) TellEnd();
+        if (_path.Count < 2) TellEnd();
+        else if (_stopRequested) TellEnd(reached);
         if (IsTap || _path.Count == 1) ChangeTriggerAreas(reached);
-        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !_stopRequested);
+        if (_path.Count < 2 || _stopRequested) return End(here, _pathFound && !(IsTap && _stopRequested));
         RaiseMoved();
         var next = _path[1];
         _path.RemoveAt(0);
@@ -223,15 +237,23 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
 
     private bool _isToldToEnd, _hasToldEnd;
 
-    private void TellEnd()
+    private void TellEnd(GridPosition? stoppedAt = null)
     {
         if (ActionDefinition == null || _hasToldEnd) return;
         _hasToldEnd = true;
-        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id);
+        Queues.Tell(ScriptStepType.Ended, ActionDefinition.Id, cell: stoppedAt);
     }
 
-    void IToldToEnd.EndNow()
+    bool IToldToEnd.EndNow(GridPosition? cell)
     {
+        if (cell is { } stoppedAt)
+        {
+            Location.Pathfinder.FindPath(_componentMovable.GetTilePosition(), stoppedAt, Flag, out long cost, false,
+                Location.Pathfinder.MaxWalkableDeltaHeight, ScriptCostLimit);
+            if (cost > ScriptCostLimit) return false;
+            _targetPosition = stoppedAt with { Y = Location.PathfindingModel.GetGridHeight(stoppedAt) };
+            _path = [_targetPosition];
+        }
         _isToldToEnd = true;
         for (int i = 0; i < 100 && !HasEnded; i++)
         {
@@ -239,6 +261,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             if (_path.Count > 0) _componentMovable.SetPosition(LocationModel.GridPositionToWorld(_path[0]));
             Update(1);
         }
+        return true;
     }
 
     internal override IEnumerable<string> GetRest() =>

@@ -75,6 +75,8 @@ public interface ILocationMarkers
     void HidePath() { }
     /// <summary>Nobody gets there.</summary>
     void ShowNoWay(Vector3 at) { }
+    /// <summary>The way would be free without it.</summary>
+    void ShowInTheWay(ILocationTileBase thing) { }
     /// <summary>What is missing to use something.</summary>
     void ShowRequirement(ISceneTransform over, RewardVO price) { }
     void ShowLoot(Vector3 at, ItemVO item) { }

@@ -7,7 +7,7 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>
 /// A platform rises or sinks, with everything that stands on it. A newer change goes on from where an older one has come to.
 /// </summary>
-[ScriptAction("set_height", "add_height", "subtract_height", Words = ["tile_id", "height"])]
+[ScriptAction("set_height", "add_height", "subtract_height", Words = ["tile_id", "height"], Payload = typeof(ActionSetHeightPayload))]
 public sealed class LocationActionChangeHeight(ActionBase.Parameters parameters, TileId lifter) : LocationActionOverTime(parameters)
 {
     private List<(ILocationObjectComponentMovable Thing, float From)> _lifted = [];

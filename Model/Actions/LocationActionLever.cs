@@ -1,9 +1,10 @@
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>The script pulls a lever.</summary>
-[ScriptAction("enable_lever", "disable_lever", "switch_lever")]
+[ScriptAction("enable_lever", "disable_lever", "switch_lever", Payload = typeof(ActionHandleableByOtherActorPayload))]
 public sealed class LocationActionLever(ActionBase.Parameters parameters, TileId tileId) : HandledByActorAction(parameters, tileId)
 {
     protected override void Change()

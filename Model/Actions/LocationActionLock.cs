@@ -4,7 +4,7 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.Model.Actions;
 
 /// <summary>The script locks and unlocks without a key.</summary>
-[ScriptAction("lock", "unlock", "switch_lock")]
+[ScriptAction("lock", "unlock", "switch_lock", Payload = typeof(ActionAssetPayload))]
 public sealed class LocationActionLock(ActionBase.Parameters parameters, TileId tileId) : LocationActionAtOnce(parameters)
 {
     protected override void Change()

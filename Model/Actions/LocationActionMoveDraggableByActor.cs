@@ -9,7 +9,8 @@ namespace Quarrymoor.Model.Actions;
 /// Somebody takes a thing along. They first end what they are doing; from then on both are where they go, for everybody who asks, and only
 /// then the backend hears of it.
 /// </summary>
-[ScriptAction("draggable_move_by_actor", Words = ["actor_id", "actor_destination_tile_id", "tile_id", "destination_tile_id"])]
+[ScriptAction("draggable_move_by_actor", Words = ["actor_id", "actor_destination_tile_id", "tile_id", "destination_tile_id"],
+    Payload = typeof(ActionMoveDraggableByActorPayload))]
 public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters parameters) : LocationActorCollidableAction(parameters),
     IToldToEnd
 {
@@ -81,11 +82,12 @@ public sealed class LocationActionMoveDraggableByActor(ActionBase.Parameters par
         return isThere;
     }
 
-    void IToldToEnd.EndNow()
+    bool IToldToEnd.EndNow(GridPosition? cell)
     {
         Change();
         TellScripts();
         Complete();
+        return true;
     }
 
     internal override IEnumerable<string> GetRest() =>

@@ -7,7 +7,7 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>
 /// The script gives what a tile holds. It is seen coming from the place that the action names, else from that of the tile.
 /// </summary>
-[ScriptAction("process_loot")]
+[ScriptAction("process_loot", Payload = typeof(ActionProcessLootPayload))]
 public sealed class LocationActionProcessLoot(ActionBase.Parameters parameters, TileId lootTileId) : LocationActionAtOnce(parameters)
 {
     protected override void Change()

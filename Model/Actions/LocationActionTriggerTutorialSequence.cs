@@ -6,7 +6,7 @@ namespace Quarrymoor.Model.Actions;
 /// <summary>
 /// The script lets a lesson begin, or says that what the running one waits for is done. Nobody learns where nobody looks.
 /// </summary>
-[ScriptAction("tutorial_sequence_trigger")]
+[ScriptAction("tutorial_sequence_trigger", Payload = typeof(ActionTutorialSequenceTriggerPayload))]
 public sealed class LocationActionTriggerTutorialSequence(ActionBase.Parameters parameters) : LocationActionAtOnce(parameters)
 {
     protected override void Change() { }

@@ -1,6 +1,7 @@
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
+using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
 
@@ -8,12 +9,14 @@ namespace Quarrymoor.Model.Actions;
 /// <param name="Rows">its actions in their order; <see cref="QueueManager.UnderWay"/> marks what has begun and has not ended, <see
 /// cref="QueueManager.Expected"/> a talk that waited for others</param>
 /// <param name="Loop">the decoration that does it again and again</param>
-internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows, Values.TileId? Loop = null);
+internal sealed record WaitingScript(ActionSequenceTypeEnum Sequence, List<string> Rows, TileId? Loop = null);
 
 /// <summary>Does at its end what others can see of it: the game says when that is.</summary>
 internal interface IToldToEnd
 {
-    void EndNow();
+    /// <param name="cell">where they were stopped on the way, or null</param>
+    /// <returns>false when nobody could have come there</returns>
+    bool EndNow(GridPosition? cell);
 }
 
 // Scripts run on both sides. The game tells with each command which actions have taken effect, and the backend lets the same ones do so
@@ -34,8 +37,8 @@ public sealed partial class QueueManager
     /// <summary>Nothing begins before the game says that it did.</summary>
     internal bool IsTold { get; set; }
 
-    internal void Tell(ScriptStepType step, string? row, Happening? happening = null) =>
-        stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening));
+    internal void Tell(ScriptStepType step, string? row, Happening? happening = null, GridPosition? cell = null) =>
+        stage.GameModelContext.Note(new ScriptStep(_locationModel!.LocationDefinitionId, step, row, happening, cell));
 
     // ---- the backend follows
 
@@ -48,8 +51,8 @@ public sealed partial class QueueManager
         else if (step.Type == ScriptStepType.Ended)
         {
             if (_actionQueues.SelectMany(static q => q.GetRunning()).FirstOrDefault(a =>
-                a is IToldToEnd && a.ActionDefinition?.Id == step.Action) is not IToldToEnd late) return false;
-            late.EndNow();
+                a is IToldToEnd && a.ActionDefinition?.Id == step.Action) is not IToldToEnd late
+                || !late.EndNow(step.Cell)) return false;
         }
         else
         {
@@ -64,7 +67,7 @@ public sealed partial class QueueManager
     }
 
     /// <summary>The game says with a command of its own that a popup was closed.</summary>
-    internal void EndTalk(Values.ActorId partner) =>
+    internal void EndTalk(ActorId partner) =>
         _actionQueues.SelectMany(static q => q.GetRunning()).OfType<ActorActionTalk>().FirstOrDefault(t => t.Partner == partner)?.EndNow();
 
     // ---- the rest

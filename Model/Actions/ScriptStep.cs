@@ -20,4 +20,6 @@ public enum ScriptStepType
 /// What the scripts of a location have done in the game. The next command tells the backend, which does the same in that order.
 /// </summary>
 /// <param name="Action">the row of the script</param>
-public sealed record ScriptStep(LocationId Location, ScriptStepType Type, string? Action = null, Happening? Happening = null) : IEventLog;
+/// <param name="Cell">where somebody was stopped on the way; none when they arrived</param>
+public sealed record ScriptStep(LocationId Location, ScriptStepType Type, string? Action = null, Happening? Happening = null,
+    GridPosition? Cell = null) : IEventLog;

@@ -1,6 +1,6 @@
 using System.Reflection;
 using Quarrymoor.Model.Framework;
-using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Actions;
@@ -9,7 +9,7 @@ namespace Quarrymoor.Model.Actions;
 /// Makes an action known to scripts under one or more names; nothing else lists them. Its constructor takes the parameters, and a tile
 /// if it does its work once for each tile that a script names.
 /// </summary>
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+[AttributeUsage(AttributeTargets.Class, Inherited = false, AllowMultiple = true)]
 public sealed class ScriptActionAttribute(params string[] names) : Attribute
 {
     public IReadOnlyList<string> Names => names;
@@ -17,6 +17,8 @@ public sealed class ScriptActionAttribute(params string[] names) : Attribute
     /// The columns that the words behind the name fill in a plan: "move_actor maud g5x9". By itself the name is followed by tiles.
     /// </summary>
     public string[] Words { get; init; } = [];
+    /// <summary>What else its row may say, in the column of that name.</summary>
+    public Type Payload { get; init; } = typeof(ActionBasePayload);
     /// <summary>Nobody waits for it when the location is left.</summary>
     public bool IsSkippable { get; init; }
 }
@@ -57,12 +59,14 @@ public static class ScriptedActions
         var found = new Dictionary<string, ScriptedAction>();
         foreach (var type in typeof(ActionBase).Assembly.GetTypes())
         {
-            if (type.GetCustomAttribute<ScriptActionAttribute>() is not { } declared) continue;
-            var constructor = type.GetConstructor([typeof(ActionBase.Parameters)])
-                ?? type.GetConstructor([typeof(ActionBase.Parameters), typeof(TileId)])
-                ?? throw new InvalidOperationException($"{type.Name} has no constructor for scripts.");
-            var action = new ScriptedAction(constructor, declared);
-            foreach (string name in declared.Names) found.Add(name, action);
+            foreach (var declared in type.GetCustomAttributes<ScriptActionAttribute>())
+            {
+                var constructor = type.GetConstructor([typeof(ActionBase.Parameters)])
+                    ?? type.GetConstructor([typeof(ActionBase.Parameters), typeof(TileId)])
+                    ?? throw new InvalidOperationException($"{type.Name} has no constructor for scripts.");
+                var action = new ScriptedAction(constructor, declared);
+                foreach (string name in declared.Names) found.Add(name, action);
+            }
         }
         return found;
     }

@@ -112,6 +112,9 @@ public sealed partial class GameDefinitions
     public AssetDefinitionCombined? GetAssetDefinition(AssetDefIdVO id) =>
         First<AssetDefinitionCombined, AssetDefIdVO>(id, r => r.AssetDefIdVO);
     public AssetDefinitionCombined? GetAssetDefinition(int themeId, int assetId) => GetAssetDefinition(new AssetDefIdVO(themeId, assetId));
+    /// <summary>In the order of the ids, with null for those that are missing.</summary>
+    public List<AssetDefinitionCombined?> GetAssetDefinition(int themeId, IEnumerable<int> ids) =>
+        [.. ids.Select(id => GetAssetDefinition(themeId, id))];
     public AssetDefinitionCombined? GetAssetDefinitionForPairId(int themeId, int pairId) =>
         First<AssetDefinitionCombined, (int, int)>((themeId, pairId), r => (r.ThemeId, r.PairId));
 }

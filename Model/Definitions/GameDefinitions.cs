@@ -38,6 +38,10 @@ public sealed partial class GameDefinitions : IDisposable
 
     public T? Find<T>(int key) where T : SQLiteTable, ISingleKeyDefinition, new() => First<T, int>(key, static row => row.Key);
 
+    /// <summary>For questions that are asked rarely: it looks at every row.</summary>
+    public List<T> Get<T>(Predicate<T> wanted) where T : SQLiteTable, new() => Table<T>().FindAll(wanted);
+    public T? Find<T>(Predicate<T> wanted) where T : SQLiteTable, new() => Table<T>().Find(wanted);
+
     public void Dispose() => _data.Dispose();
 
     private List<T> Table<T>() where T : SQLiteTable, new()

@@ -8,7 +8,7 @@ public sealed class MapIslandLootDefinition : SQLiteTable
 {
     [Column("id", Key = true)] public int IdRaw { get; internal set; }
     [Column("map_island_id")] public int MapIslandIdRaw { get; internal set; }
-    [Column("payload")] public string? PayloadRaw { get; internal set; }
+    [Column("payload", Holds = typeof(List<LootPayloadData>))] public string? PayloadRaw { get; internal set; }
 
     public MapIslandLootId Id => field ??= new(IdRaw);
     public MapIslandId MapIslandId => field ??= new(MapIslandIdRaw);

@@ -85,6 +85,7 @@ public sealed partial class SQLiteDataService : IDisposable
             if (type == typeof(long)) { var set = Set<long>(property); return (r, i, row) => set(row, r.GetInt64(i)); }
             if (type == typeof(DateTime)) { var set = Set<DateTime>(property); return (r, i, row) =>
                 set(row, DateTime.Parse(r.GetString(i))); }
+            if (type.IsEnum) return (r, i, row) => property.SetValue(row, Enum.ToObject(type, r.GetInt32(i)));
             throw new NotSupportedException($"{property.DeclaringType!.Name}.{property.Name} has a type that no column can hold.");
         }
 

@@ -77,8 +77,13 @@ public sealed class CommandProcessor<T> where T : ModuleContext
 
         public static Declarations[] Of(Assembly assembly) =>
             Known.GetOrAdd(assembly, static a => [.. a.GetClassesAssignableTo(typeof(ICommand<T>)).Where(c => !c.ContainsGenericParameters)
-            .Select(c =>
-                new Declarations(c, c.GetCustomAttribute<CommandAttribute>(false),
-                c.IsSubclassOfRawGeneric(typeof(CommandBase<,>), out var of) ? of.GetGenericArguments()[1] : null))]);
+            .Select(Read)]);
+
+        private static Declarations Read(Type command)
+        {
+            var attribute = command.GetCustomAttribute<CommandAttribute>(false);
+            return new(command, attribute, command.IsSubclassOfRawGeneric(typeof(CommandBase<,>), out var of) ? of.GetGenericArguments()[1]
+                : attribute?.CommandInputDataType);
+        }
     }
 }

@@ -33,6 +33,8 @@ public sealed class CommandAttribute(string? commandName = null) : Attribute
     public bool SendImmediately { get; set; }
     /// <summary>It goes out by itself instead of in a collection.</summary>
     public bool IsAsync { get; init; }
+    /// <summary>What selects the command, where it doesn't derive from <see cref="CommandBase{TModuleContext,TInputData}"/>.</summary>
+    public Type? CommandInputDataType { get; init; }
 }
 
 /// <summary>Names the command of an input that is sent by itself and awaited, and that the model does not know.</summary>

@@ -61,6 +61,8 @@ public sealed class MapModel : ModelBase<MapSessionData>, IReadOnlyMapModel
 
     internal MapIslandData? GetMapIslandData(MapIslandId id) => Data.MapIslands.Find(m => m.MapIslandDefinitionId == id);
     internal MapIslandData? GetMapIslandDataByLocationId(LocationId id) => Data.MapIslands.Find(m => m.LocationDefinitionId == id);
+    /// <summary>Where its progress counts, also when the player is in another place of the island by now.</summary>
+    internal MapIslandData? GetIslandOf(LocationId id) => GetMapIslandIdByLocationId(id) is { } island ? GetMapIslandData(island) : null;
 
     /// <summary>Who walks onto an island through a door of its neighbour has found it, too.</summary>
     internal void DiscoverIslandOf(LocationId id)

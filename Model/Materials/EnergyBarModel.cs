@@ -35,6 +35,7 @@ public sealed class EnergyBarModel : ModelBase<EnergyBarSessionData>, IReadOnlyE
 
     internal void AddCapacity(int capacity)
     {
+        Context.MaterialsModel.GenerateEnergy();                    // what was full until now has stored no time
         Data.Capacity += capacity;
         Events.TriggerAsync(new EnergyCapacityOrRegenerationChangedEvent(FacilityTypeEnum.Capacity));
     }

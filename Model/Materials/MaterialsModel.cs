@@ -87,6 +87,8 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
         AddMaterial((int)material, amount, source, sourceData);
     internal void AddMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
+        // what has come back until now comes first: a bar that is full afterwards would lose it
+        if (materialId == Energy && source != MaterialsSourceTypeEnum.GENERATE_ENERGY) GenerateEnergy();
         Of(materialId).Amount += amount;
         Events.TriggerAsync(new MaterialChangedEvent(materialId, amount, sourceData));
     }
@@ -98,6 +100,7 @@ public sealed class MaterialsModel : ModelBase<MaterialsSessionData>, IReadOnlyM
     internal void RemoveMaterial(int materialId, int amount, MaterialsSourceTypeEnum source, MaterialSourceData? sourceData = null)
     {
         if (IgnoredMaterials.Contains(materialId)) return;
+        if (materialId == Energy) GenerateEnergy();
         var held = Of(materialId);
         if (held.Amount < amount)
         {

@@ -38,7 +38,9 @@ public sealed class MessageBoardModel : ModelBase<MessageBoardSessionData>, IRea
 
     internal void MarkMessageAsClaimed(MessageBoardId id)
     {
-        if (GetMessage(id) is { } message) message.IsClaimed = true;
+        if (GetMessage(id) is not { } message) return;
+        message.IsClaimed = true;
+        Events.TriggerAsync(new OnMessageBoardChangedEvent());
     }
 
     internal void UpdateMessage(BoardMessage message)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Model.Pet;
@@ -15,7 +16,7 @@ public interface IReadOnlyPetModel : IReadOnlyModel
     int LtfActivations { get; }
     DateTime LtfActivatedAt { get; }
     /// <summary>How long the finder rests still.</summary>
-    double GetCooldownSecondsLeft();
+    int GetCooldownSecondsLeft();
     /// <summary>What it costs to let the finder rest no longer.</summary>
     RewardVO CalculateCooldownSpeedupPrice();
     bool IsPetSkinActive(PetSkinId id);
@@ -69,10 +70,12 @@ public sealed class PetModel : ModelBase<PetSessionData>, IReadOnlyPetModel
     public static bool IsName(string name) => !string.IsNullOrWhiteSpace(name) && name.Length <= MaxPetNameLength
         && !name.Any(static c => char.IsControl(c) || char.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
-    public double GetCooldownSecondsLeft() => !IsActive ? 0
-        : Math.Clamp(LevelDefinition.LtfCooldown - (Context.ServerTime - LtfActivatedAt).TotalSeconds, 0, LevelDefinition.LtfCooldown);
+    /// <summary>By whole seconds, as times are sent: both sides ask the same price.</summary>
+    public int GetCooldownSecondsLeft() => !IsActive ? 0
+        : (int)Math.Clamp(LevelDefinition.LtfCooldown
+            - (Context.ServerTime.TruncateToSeconds() - LtfActivatedAt.TruncateToSeconds()).TotalSeconds, 0, LevelDefinition.LtfCooldown);
     public RewardVO CalculateCooldownSpeedupPrice() => !IsActive ? default
-        : LevelDefinition.GetPriceForLtfCooldownSpeedup((int)GetCooldownSecondsLeft());
+        : LevelDefinition.GetPriceForLtfCooldownSpeedup(GetCooldownSecondsLeft());
 
     internal void Activate(PetSessionData pet)
     {

@@ -42,7 +42,12 @@ public sealed class QuestsManager : IDisposable
     {
         foreach (var step in Quests.GetActiveSteps(false))
         {
-            foreach (var objective in step.GetActiveObjectives()) Test(objective, objective.GetAmount());
+            foreach (var objective in step.GetActiveObjectives())
+            {
+                Test(objective, objective.GetAmount());
+                if (objective.IsObjectiveCompleted() && objective.GetDefinition() is { } done)
+                    _modelContext.EventAggregator.Trigger(new QuestObjectiveModel.QuestObjectiveChangedEvent(done.Id));
+            }
             CompleteIfDone(step);
         }
     }

@@ -36,7 +36,7 @@ public sealed partial class ShopModel : ModelBase<ShopSessionData>, IReadOnlySho
 
     public bool IsAvailablePurchaseCount(int specialOfferDefinitionId, int specialPackDefinitionId) =>
         GetSpecialPack(specialOfferDefinitionId, specialPackDefinitionId) is { } pack
-        && pack.PurchasedCount < Context.Definitions.Get<SpecialPackDefinition>(pack.DefinitionId).AvailabilityCount;
+        && pack.PurchasedCount < Context.Definitions.Find<SpecialPackDefinition>(pack.DefinitionId)?.AvailabilityCount;
 
     public bool IsAvailablePurchaseCount(IPackDefinition packDefinition, DateTime serverTime) =>
         (OfferCategoryEnum)packDefinition.OfferCategoryId switch

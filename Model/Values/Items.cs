@@ -60,6 +60,8 @@ public readonly record struct MaterialVO(int Id, int Amount)
     public bool IsEmpty => Amount == 0;
     public static MaterialVO operator +(MaterialVO a, MaterialVO b) => a.Id == b.Id ? a with { Amount = a.Amount + b.Amount }
         : throw new InvalidOperationException("You can't add ArticleVO with different Article Id");
+    public static MaterialVO operator *(MaterialVO a, MaterialVO b) => a.Id == b.Id ? a * b.Amount
+        : throw new InvalidOperationException("You can't multiply ArticleVO with different Article Id");
     public static MaterialVO operator *(MaterialVO a, int factor) => a with { Amount = a.Amount * factor };
     public override string ToString() => $"{Amount}x Article/{Id}";
 }
@@ -96,6 +98,16 @@ public readonly record struct LevelItemVO(string Id, string Value, string Amount
             amount = choice < 0 ? Amount : Entry(Amount, AmountsDelimiter, choice);
         return int.TryParse(value, out int which) && RandomValuesUtils.TryEvaluateRandomValue(amount, seed, out int count, out _)
             ? new ItemVO((ItemType)kind, which, count) : Fail();
+    }
+
+    /// <summary>All that may come of it, as tools for authors see it. The weight is 0 where there is no choice.</summary>
+    public List<(ItemType Id, int Value, string Amount, int Weight)> EDITOR_GetParsedItems()
+    {
+        if (int.TryParse(Id, out int kind)) return [((ItemType)kind, RandomValuesUtils.Number(Value), Amount ?? "", 0)];
+        if (!RandomValuesUtils.TryParseWeightedValues(Id ?? "", out var choices)) return [];
+        var (values, amounts) = (Value, Amount);
+        return [.. choices.Select((choice, i) => ((ItemType)choice.Value, RandomValuesUtils.Number(Entry(values, ValuesDelimiter, i)),
+            Entry(amounts, AmountsDelimiter, i) ?? "", choice.Weight))];
     }
 
     private static string? Entry(string? list, char delimiter, int index) => list?.Split(delimiter).ElementAtOrDefault(index);

@@ -79,5 +79,6 @@ public static class RandomValuesUtils
         return true;
     }
 
-    private static int Number(string? text) => int.TryParse(text, out int number) ? number : 0;
+    /// <summary>0 for what is none.</summary>
+    internal static int Number(string? text) => int.TryParse(text, out int number) ? number : 0;
 }

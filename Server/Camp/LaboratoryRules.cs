@@ -34,10 +34,12 @@ internal static class LaboratoryRules
         });
     }
 
-    /// <summary>Every kettle that the player's level allows.</summary>
+    /// <summary>Every kettle that the player's level allows; one that is written about no longer goes.</summary>
     public static void UnlockSlots(PlayerSession player, Recipes recipes, Func<int, int> draw)
     {
         int level = player.Model.PlayerModelReadOnly.Level;
+        player.Model.LaboratorySlotModel.Data.Slots.RemoveAll(s =>
+            player.Model.Definitions.Get<LaboratorySlotDefinition>().All(k => k.Id != s.DefinitionId));
         foreach (var kettle in player.Model.Definitions.Get<LaboratorySlotDefinition>())
             if (kettle.MinLevel <= level && level <= kettle.MaxLevel && player.Model.LaboratorySlotModelReadOnly.GetSlot(kettle.Id) == null)
                 player.Push(UnlockSlot,

@@ -38,9 +38,9 @@ internal static class DayRules
     private static void TurnCard(PlayerSession player, DateTime now)
     {
         var today = player.Model.DailyRewardsModel.Data;
-        if (today.DefinitionId != null && (!today.IsCollected || now < today.ExpireAt)) return;
         var cards = player.Model.Definitions.Get<DailyRewardDefinition>().OrderBy(static c => c.Ordering).ToList();
         int last = cards.FindIndex(c => c.Id == today.DefinitionId);
+        if (last >= 0 && (!today.IsCollected || now < today.ExpireAt)) return;
         player.Push("DailyReward:Generate", new DailyRewardGenerateData(new()
             { DefinitionId = cards[(last + 1) % cards.Count].Id, ExpireAt = now.Date.AddDays(1) }));
     }

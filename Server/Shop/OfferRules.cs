@@ -51,13 +51,17 @@ internal static class OfferRules
         });
     }
 
-    /// <summary>When a game starts: what is always for sale.</summary>
+    /// <summary>When a game starts: what is always for sale, and nothing that is written about no longer.</summary>
     public static void LoadWagon(PlayerSession player)
     {
+        var (shop, rows) = (player.Model.ShopModel.Data, player.Model.Definitions);
+        shop.DailyOffer?.Items.RemoveAll(i => rows.Find<PackDailyDefinition>(i.OfferDefinitionId) == null);
+        shop.SpecialOfferCollection.Offers.RemoveAll(o => rows.Find<OfferSpecialDefinition>(o.SpecialOfferDefinitionId) is not { } offer
+            || !o.SpecialOfferPacks.TrueForAll(p =>
+                offer.OfferSpecialPack.Contains(p.DefinitionId) && rows.Find<SpecialPackDefinition>(p.DefinitionId) != null));
         var all = player.Model.Definitions.Get<PackShopDefinition>().Where(p => Fits(player, p)).ToLookup(static p =>
             p.OfferCategory == OfferCategoryEnum.Gems, static p => new BasicOfferItemSessionData(p.Id));
-        player.Model.ShopModel.Data.BasicShopOffer.Items = [.. all[false]];
-        player.Model.ShopModel.Data.GemShopOffer.Items = [.. all[true]];
+        (shop.BasicShopOffer.Items, shop.GemShopOffer.Items) = ([.. all[false]], [.. all[true]]);
     }
 
     /// <param name="isAsked">the game has found the old offer over, and shows nothing until there is an answer</param>

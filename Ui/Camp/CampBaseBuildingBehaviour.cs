@@ -83,8 +83,6 @@ public abstract class CampBaseBuildingBehaviour(string house, string icon, UiLoc
         if (!IsBuilt && definitions.GetQuestDefinition(definitions.GetCampUnlockDefinition(house)!.QuestId) is { } quest)
             FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", WaitingTextTime,
                 LocalizationProvider.Translate(quest.NameLocaKey));
-        else if (definitions.GetUiLockDefinition(opensWith) is { Condition: UiLockConditionEnum.player_level } level)
-            FloatingNotificationTextProvider.ShowText("WAITS_FOR_LEVEL", WaitingTextTime, level.Value);
-        else FloatingNotificationTextProvider.ShowText("GUI094", WaitingTextTime);
+        else Context.UiLockManager.SayWhatItWaitsFor(opensWith);
     }
 }

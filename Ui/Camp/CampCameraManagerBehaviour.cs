@@ -26,6 +26,7 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         [.. typeof(CampBaseBuildingBehaviour).Assembly.GetTypes().Where(static t => t.IsSubclassOf(typeof(CampBaseBuildingBehaviour)))];
 
     private readonly Taps _taps = new();
+    private readonly HashSet<Transform> _squeezed = [];
     private View _whole;
     private CampBaseBuildingBehaviour? _visited;
     private Tween? _flight;
@@ -59,9 +60,27 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
     private void Tap(Vector2 at)
     {
         var (from, direction) = Camera.Ray(at);
-        if (Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object.GetAbove<CampBaseBuildingBehaviour>() is { } building)
-            ClickedOnBuilding(building);
+        var tapped = Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object;
+        if (tapped?.GetAbove<CampBaseBuildingBehaviour>() is { } building) ClickedOnBuilding(building);
+        else if (tapped != null && _visited == null) Squeeze(tapped.Transform);
         else ZoomOut();
+    }
+
+    /// <summary>People and things that nothing waits in.</summary>
+    private void Squeeze(Transform thing)
+    {
+        if (!_squeezed.Add(thing)) return;
+        var size = thing.LocalScale;
+        Context.SoundManager.PlayOneShotUI("sounds-ui/universal_click.asset");
+        Host.Animate(0, 1, .45f, t =>
+        {
+            float bend = .26f * MathF.Sin(t * MathF.Tau * 1.5f) * (1 - t);
+            thing.LocalScale = size * new Vector3(1 + bend / 2, 1 - bend, 1 + bend / 2);
+        }, thing).Done(() =>
+        {
+            thing.LocalScale = size;
+            _squeezed.Remove(thing);
+        });
     }
 
     public void ClickedOnBuilding(CampBaseBuildingBehaviour building)

@@ -87,10 +87,12 @@ public sealed class ComicsPopupBehaviour : PopupOf<OpeningStory>
         LeadOn();
     }
 
-    /// <summary>Who taps while the caption is still being written has read on already.</summary>
+    /// <summary>Who taps while the caption is still being written has read on already; afterwards the picture leads on like its button.
+    /// </summary>
     protected override void OnTappedBeside()
     {
-        if (_isTextAnimation) _textManager.ShowAll();
+        if (_tapManager.MayContinue) _tapManager.OnClickContinue();
+        else if (_isTextAnimation) _textManager.ShowAll();
     }
 
     protected override void Update()

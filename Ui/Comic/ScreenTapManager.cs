@@ -11,6 +11,8 @@ public sealed class ScreenTapManager
     private GraphController _animGraphController = null!;
     private Action? _onClickContinueAction;
 
+    internal bool MayContinue => _continueButton.Interactable;
+
     internal void Build(UiBuilder ui)
     {
         _continueButton = ui.Brass("SPEECH_NEXT", Place.BottomRight(24, 24, 180, 76), OnClickContinue)

@@ -41,6 +41,7 @@ public sealed class FameCounterBehaviour : ThornEngineBehavior<PresentationConte
     {
         AnimGraphController.On(Showed, OnAnimationInShowed);
         InfoButton.SetClick(OnInfoButtonClicked);
+        Text.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OnInfoButtonClicked);
         if (AutoHide) Holder.Active = false;
         UpdateFameValue();
     }

@@ -62,10 +62,9 @@ public static class HudPieces
         var graph = frame.Object.Add<GraphController>(g => g.Address = "Animations/Counter");
         frame.Object.Add<LootFloatTargetBehaviour>(t =>
             (t.TargetType, t.Spot, t.IsDefault) = ((LootFloatTargetType)material, frame.Medal.Rect, isDefault));
-        if (material is MaterialIdEnum.ENERGY or MaterialIdEnum.GEM)
+        if (ShelfOf(material) is { } shelf)
             frame.Object.Add<Button>(b => (b.Sound, b.Bounces) = ("press", true)).SetClick(() =>
-                PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(
-                    material == MaterialIdEnum.GEM ? OfferCategoryEnum.Gems : OfferCategoryEnum.Energy));
+                PlayerCounterBehaviour.Context.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(shelf));
         PlayerCounterBehaviour counter = material switch
         {
             MaterialIdEnum.XP => new LevelCounterBehaviour(),
@@ -74,6 +73,14 @@ public static class HudPieces
         };
         return frame.Object.Add(counter, c => (c.MaterialId, c.Frame, c.AnimGraphController) = (material, frame, graph));
     }
+
+    private static OfferCategoryEnum? ShelfOf(MaterialIdEnum material) => material switch
+    {
+        MaterialIdEnum.ENERGY => OfferCategoryEnum.Energy,
+        MaterialIdEnum.GEM => OfferCategoryEnum.Gems,
+        MaterialIdEnum.COINS => OfferCategoryEnum.Coins,
+        _ => null,
+    };
 
     /// <summary>Behind the end of a bar: the part that was just spent.</summary>
     private static Slider Taken(this Slider bar)

@@ -1,6 +1,8 @@
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface;
 
 namespace Quarrymoor.Ui.Locks;
 
@@ -24,6 +26,20 @@ public sealed class UiLockManager(PresentationContext context)
         if (Constants.IS_GAME_EDITOR || DEBUG_IS_ALL_UI_UNLOCKED || _unlockedLocks.Contains(name)) return true;
         var definition = context.GameModelContext.Definitions.GetUiLockDefinition(name);
         return GetUiLockCondition(definition.Condition).IsUnlocked(definition.Value) && _unlockedLocks.Add(name);
+    }
+
+    /// <summary>For whoever taps what is not open yet.</summary>
+    public void SayWhatItWaitsFor(UiLockNameEnum name)
+    {
+        const float Time = 3;
+        var definitions = context.GameModelContext.Definitions;
+        var waits = definitions.GetUiLockDefinition(name);
+        if (waits.Condition == UiLockConditionEnum.player_level)
+            FloatingNotificationTextProvider.ShowText("WAITS_FOR_LEVEL", Time, waits.Value);
+        else if (waits.Condition == UiLockConditionEnum.quest_completed
+            && definitions.GetQuestDefinition(new(int.Parse(waits.Value))) is { } quest)
+            FloatingNotificationTextProvider.ShowText("WAITS_FOR_QUEST", Time, LocalizationProvider.Translate(quest.NameLocaKey));
+        else FloatingNotificationTextProvider.ShowText("GUI094", Time);
     }
 
     /// <summary>Several screens have the same button; that it is there now is told once.</summary>

@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
@@ -12,10 +13,13 @@ namespace Quarrymoor.Ui.Map;
 public sealed class FindsRow : ThornEngineBehavior<PresentationContext>
 {
     public Stack Row { get; set; } = null!;
+    public Label Heading { get; set; } = null!;
 
     /// <summary>Without anything to show it is not there.</summary>
-    public void Show(List<LootPayloadData>? finds)
+    /// <param name="isOver">all of it was found</param>
+    public void Show(List<LootPayloadData>? finds, bool isOver = false)
     {
+        LocalizationBehaviour.Handle(Heading, isOver ? "LOCATION_FOUND" : "LOCATION_FINDS");
         Row.Object.DestroyChildren();
         var definitions = Context.GameModelContext.Definitions;
         var seen = finds?.FindAll(f => f.ItemVo.Id != ItemType.Material
@@ -34,9 +38,9 @@ internal static class FindsPieces
         FindsRow finds = null!;
         ui.Box("Finds", place, f =>
         {
-            f.Text("LOCATION_FINDS", Styles.Strong, Place.Left(6, 240, 60), Align.Left);
+            var heading = f.Text("LOCATION_FINDS", Styles.Strong, Place.Left(6, 240, 60), Align.Left);
             var row = f.Row(Place.Right(0, 320, 68), 12, static _ => { }, static r => r.Align = Align.Right);
-            finds = f.Object.Add<FindsRow>(r => r.Row = row);
+            finds = f.Object.Add<FindsRow>(r => (r.Row, r.Heading) = (row, heading));
         });
         return finds;
     }

@@ -86,8 +86,9 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             return;
         }
         var definitions = Context.GameModelContext.Definitions;
-        LocalizationBehaviour.Handle(_locationNameText, definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey);
         _locationProgress.Init(LastStar.MapId);
+        LocalizationBehaviour.Handle(_locationNameText, _locationProgress.IsComplete ? "POPUP_LOCATION_COMPLETION"
+            : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey);
         _rewards = RewardVO.SumRewards(won.Stars.Select(definitions.GetMapCompletionStarDefinition).Where(static s => s.RewardsJson != null)
             .Select(static s => s.Reward!.Value)).Items ?? [];
         _rewardElements.Init(_rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)));

@@ -22,7 +22,7 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
     public readonly record struct TutorialLocationThirdOpenedEvent : IEvent;
 
     private MapIslandId _mapIslandId = null!;
-    private Label _title = null!, _noQuestAvailableText = null!;
+    private Label _goText = null!, _title = null!, _noQuestAvailableText = null!;
     private QuestInfoBehaviour _questHolder = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private FoundCounter _stones = null!, _chests = null!, _artifacts = null!;
@@ -50,7 +50,7 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
                 _artifacts = Found(hidden, "icons/cabinet", "LOCATION_PARTS");
             }).Tall(Place.Top(266, 600, 72));
             _finds = paper.Finds(Place.Top(356, 660, 68)).Tall(Place.Top(356, 576, 68));
-            paper.Brass("LOCATION_GO", Place.Bottom(34, 320, 84), OnGoButtonClick, main: true);
+            _goText = paper.Brass("LOCATION_GO", Place.Bottom(34, 320, 84), OnGoButtonClick, main: true).Object.GetBelow<Label>()!;
             _title = paper.Sign("", System.Numerics.Vector2.Zero, 560);
             paper.Close(Place.Corner(System.Numerics.Vector2.One, new(32, 32), new(64, 64)), OnClosePopup);
         });
@@ -79,11 +79,14 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         (_noQuestAvailableText.Object.Active, _questHolder.Object.Active) = (isDone, !isDone);
         if (!isDone) _questHolder.Init(definition.QuestId);
         _locationProgress.Init(_mapIslandId);
+        LocalizationBehaviour.Handle(_noQuestAvailableText,
+            _locationProgress.IsComplete ? "POPUP_LOCATION_COMPLETION" : "LOCATION_NO_QUEST");
         var map = model.MapModelReadOnly;
         Show(_stones, map.GetDestroyableTileProgressCurrent(_mapIslandId), map.GetDestroyableTileProgressTotal(_mapIslandId));
         Show(_chests, map.GetChestTileProgressCurrent(_mapIslandId), map.GetChestTileProgressTotal(_mapIslandId));
         Show(_artifacts, map.GetArtifactPartTileProgressCurrent(_mapIslandId), map.GetArtifactPartTileProgressTotal(_mapIslandId));
-        _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload);
+        LocalizationBehaviour.Handle(_goText, IsHere ? "SIGN_READ" : "LOCATION_GO");
+        _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload, _locationProgress.IsComplete);
         if (_mapIslandId.Id == 2) Context.EventAggregator.Trigger(new TutorialLocationSecondOpenedEvent());
         if (_mapIslandId.Id == 3) Context.EventAggregator.Trigger(new TutorialLocationThirdOpenedEvent());
     }
@@ -102,12 +105,23 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         counter.Object.Parent!.Active = total > 0;
     }
 
+    private LocationId? Target => Context.GameModelContext.MapModelReadOnly.GetLastVisitedLocationId(_mapIslandId)
+        ?? Context.GameModelContext.Definitions.GetMapIslandLocationDefinitions(_mapIslandId).FirstOrDefault()?.LocationId;
+
+    /// <summary>Asked for in the place itself: there is nowhere to go then.</summary>
+    private bool IsHere => Context.ScreenManager.ActiveScreen == ScreenEnum.InGame
+        && Context.GameModelContext.GetCurrentLocation() is { } location && location.LocationDefinitionId == Target;
+
     private void OnGoButtonClick()
     {
         var model = Context.GameModelContext;
-        var target = model.MapModelReadOnly.GetLastVisitedLocationId(_mapIslandId)
-            ?? model.Definitions.GetMapIslandLocationDefinitions(_mapIslandId).FirstOrDefault()?.LocationId;
+        var target = Target;
         if (target == null) return;
+        if (IsHere)
+        {
+            OnClosePopup();
+            return;
+        }
         if (!model.MayTravelTo(target) && !model.IsDeveloperMode)
         {
             MapLocationBehaviour.SayWhatItWaitsFor(model.Definitions.GetMapIslandDefinition(_mapIslandId)!);

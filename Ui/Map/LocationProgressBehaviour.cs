@@ -27,6 +27,8 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
     public SceneObject? LtfHolder { get; set; }
     public Label? LtfCountText { get; set; }
     public GraphController? AnimGraphController { get; set; }
+    /// <summary>Nothing is hidden there any more.</summary>
+    public bool IsComplete { get; private set; }
 
     public void Init(MapIslandId mapIslandId)
     {
@@ -60,6 +62,7 @@ public sealed class LocationProgressBehaviour : ThornEngineBehavior<Presentation
             total = map.GetDestroyableTileProgressTotal(_mapIslandId!) + map.GetChestTileProgressTotal(_mapIslandId!)
                 + map.GetArtifactPartTileProgressTotal(_mapIslandId!);
         float share = total == 0 ? 0 : (float)current / total;
+        IsComplete = share >= 1;
         if (ProgressTilesText != null) ProgressTilesText.Text = $"{current} / {total}";
         if (ProgressSlider != null) ProgressSlider.Value = share;
         foreach (var milestone in Context.GameModelContext.Definitions.GetMapCompletionStarDefinitions(_mapIslandId!))

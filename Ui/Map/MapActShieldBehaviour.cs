@@ -41,10 +41,14 @@ public sealed class MapActShieldBehaviour : MapObjectBaseBehaviour
         SetPathTarget(lastMapObject);
     }
 
+    /// <summary>People speak well enough of the player.</summary>
+    private bool IsKnown =>
+        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= Act.RequiredFameAmount;
+
     public override LockStatus GetLockStatus()
     {
         var model = Context.GameModelContext;
-        if (model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) < Act.RequiredFameAmount) return LockStatus.Locked;
+        if (!IsKnown) return LockStatus.Locked;
         if (Act.RequiredQuestId is { } quest && !model.QuestsModelReadOnly.IsQuestCompleted(quest)) return LockStatus.Locked;
         return SeenEvent is { } seen && !model.UiSeenEventModelReadOnly.IsExist(seen) ? LockStatus.UnlockAnimation : LockStatus.Unlocked;
     }
@@ -54,7 +58,7 @@ public sealed class MapActShieldBehaviour : MapObjectBaseBehaviour
         if (GetLockStatus() != LockStatus.Locked) return;
         _mapActMarker = Context.MarkerManager.CreateMarker<MapActMarkerBehaviour>(Transform, isWorld: true,
             MarkerManager.MarkerLayer.BOTTOM, new(0, 2.5f, 0));
-        _mapActMarker.Init(Act, OnTapped);
+        _mapActMarker.Init(Act, IsKnown, OnTapped);
     }
 
     public override void Unlock()

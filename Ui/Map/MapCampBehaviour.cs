@@ -37,6 +37,7 @@ public sealed class MapCampBehaviour : MapObjectBaseBehaviour
     {
         base.OnTapped();
         if (IsOpen) Context.LoadCamp();
+        else Context.UiLockManager.SayWhatItWaitsFor(UiLockNameEnum.camp_button);
     }
 
     protected override void OnDestroy() { if (_marker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_marker); }

@@ -43,7 +43,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
             _locationProgress.Stars(card, static i => Place.Left(12 + i * 32, 32, 32));
             _chests = card.FoundCounter("icons/chest", Place.Right(10, 84, 40), Styles.Small);
             // what the delver still sees there
-            _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(0, 1), new(-34, 44), new(84, 44)), holder =>
+            _locationProgress.LtfHolder = card.Piece("card", Place.Corner(new(.5f, 0), new(0, -38), new(84, 44)), holder =>
             {
                 holder.Icon("icons/delver", Place.Left(6, 34, 34));
                 _locationProgress.LtfCountText = holder.Label("", Styles.Small, Place.Fill(42, 0, 6, 2), Align.Center);

@@ -14,7 +14,7 @@ public sealed class MapNameMarkerBehaviour : MarkerBaseBehaviour
         root.Add<MapNameMarkerBehaviour>());
 }
 
-/// <summary>Over a closed barrier: how much good word its act asks for.</summary>
+/// <summary>Over a closed barrier: how much good word its act asks for, or that a quest comes first.</summary>
 public sealed class MapActMarkerBehaviour : MarkerBaseBehaviour
 {
     public static readonly Template<MapActMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapAct", static root =>
@@ -23,14 +23,21 @@ public sealed class MapActMarkerBehaviour : MarkerBaseBehaviour
         new UiBuilder(root).Bubble("Act", new(150, 68), b =>
         {
             b.Icon("icons/lock", Place.Left(12, 40, 40));
-            b.Icon("icons/word", Place.Left(56, 36, 36));
+            marker._word = b.Icon("icons/word", Place.Left(56, 36, 36));
+            marker._quest = b.Icon("icons/quest", Place.Right(24, 44, 44));
             marker._fameText = b.Label("", Styles.Number, Place.Fill(96, 0, 10, 2), Align.Center);
         }, () => marker._tapped());
         return marker;
     });
 
     private Label _fameText = null!;
+    private Image _word = null!, _quest = null!;
     private Action _tapped = static () => { };
 
-    public void Init(QuestActDefinition act, Action tapped) => (_fameText.Text, _tapped) = ($"{act.RequiredFameAmount}", tapped);
+    /// <param name="isKnown">the player has the good word already</param>
+    public void Init(QuestActDefinition act, bool isKnown, Action tapped)
+    {
+        (_fameText.Text, _tapped) = ($"{act.RequiredFameAmount}", tapped);
+        (_word.Object.Active, _fameText.Object.Active, _quest.Object.Active) = (!isKnown, !isKnown, isKnown);
+    }
 }

@@ -3,6 +3,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Markers;
 
@@ -23,6 +24,8 @@ public sealed class LootFloatManager(PresentationContext context)
 
     /// <summary>Of what the player already has, so much is still to be seen flying to its counter.</summary>
     public int OnTheWay(int materialId) => _onTheWay.GetValueOrDefault(materialId);
+
+    public bool IsAnyOnTheWay { get { foreach (int amount in _onTheWay.Values) if (amount > 0) return true; return false; } }
 
     /// <summary>Something begins its way; whoever lets it fly says when it has landed, also when it never arrives.</summary>
     public void Expect(ItemVO item) { if (item.Id == ItemType.Material) _onTheWay[item.Value] = OnTheWay(item.Value) + item.Amount; }
@@ -64,7 +67,11 @@ public sealed class LootFloatManagerBehaviour : ThornEngineBehavior<Presentation
     private readonly Dictionary<LootFloatTargetType, List<LootFloatTargetBehaviour>> _targetBehaviours = [], _defaultTargetBehaviours = [];
     private readonly Dictionary<LootFloatTargetType, LootFloatVisibleData> _defaultTargetVisibleData = [];
 
-    protected override void OnCreate() => Context.LootFloatManager.RegisterBehaviour(this);
+    protected override void OnCreate()
+    {
+        Context.LootFloatManager.RegisterBehaviour(this);
+        PopupQueueBehaviour.WaitsFor(static () => Context.LootFloatManager.IsAnyOnTheWay);
+    }
 
     internal void RegisterDefaultLootFloatTarget(LootFloatTargetBehaviour target)
     {

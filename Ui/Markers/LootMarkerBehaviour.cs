@@ -35,6 +35,7 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
     private bool _isExpected;
     private int _number;
     private float _time;
+    private int? _side;
 
     public Transform? Container { get; set; }
     public Image? LootImage { get; set; }
@@ -86,12 +87,24 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
         AnimateFlyToInv(Context.LootFloatManager.GetLootTargetPosition(_item));
     }
 
-    /// <summary>The first stands over the place, the others take turns on its right and left.</summary>
     private void Rise()
     {
-        float t = Math.Clamp((_time - Between * _number) / RiseTime, 0, 1), side = (_number + 1) / 2 * (_number % 2 == 0 ? -1 : 1);
-        Container!.LocalPosition = new Vector3(side * Apart, High, 0) * Ease.OutBack(t);
+        float t = Math.Clamp((_time - Between * _number) / RiseTime, 0, 1);
+        if (_time > 0) _side ??= Side();
+        Container!.LocalPosition = new Vector3((_side ?? 0) * Apart, High, 0) * Ease.OutBack(t);
         Container.LocalScale = new(MathF.Max(.01f, Ease.OutQuad(t)));
+    }
+
+    /// <summary>
+    /// The first stands over the place, the others take turns on its right and left; at the edge of the window they all stand on the inner
+    /// side.
+    /// </summary>
+    private int Side()
+    {
+        const float Room = 1.6f * Apart;
+        var window = Host.Get<Application>().Size;
+        float at = Transform.Position.X, room = Room * Canvas.ScaleFor(window);
+        return at > window.X - room ? -_number : at < room ? _number : (_number + 1) / 2 * (_number % 2 == 0 ? -1 : 1);
     }
 
     private void AnimateFlyToInv(Vector3 targetPos)

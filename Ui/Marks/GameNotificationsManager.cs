@@ -54,25 +54,22 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
         _context = context;
         Kind(GameNotificationTypeEnum.MAP_NEW_LOCATION, HasNewLocation).On<QuestModel.QuestCompletedEvent>()
             .On<MapModel.MapIslandUnlockedEvent>().On<Model.Player.PlayerModel.PlayerLocationChangedEvent>();
-        Kind(GameNotificationTypeEnum.SPIRIT_COLLECTION, () => IsPastFacilities && Model.SpiritsModelReadOnly.IsAnyCollectionNewToSee())
+        Later(GameNotificationTypeEnum.SPIRIT_COLLECTION, () => Model.SpiritsModelReadOnly.IsAnyCollectionNewToSee())
             .On<SpiritsModel.OnCollectionSeenChangedEvent>().On<SpiritsModel.OnSpiritAmountChangedEvent>();
-        Kind(GameNotificationTypeEnum.ACHIEVEMENT_REWARD, () =>
-            IsPastFacilities && Model.GetReadOnly<IReadOnlyAchievementsModel>()!.HasAchievementReward())
+        Later(GameNotificationTypeEnum.ACHIEVEMENT_REWARD, () => Model.GetReadOnly<IReadOnlyAchievementsModel>()!.HasAchievementReward())
             .On<AchievementsModel.OnAchievementIncreaseProgressEvent>().On<AchievementsModel.OnAchievementLevelUpEvent>();
-        Kind(GameNotificationTypeEnum.DAILY_REWARD, () =>
-            IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyRewardsModel>()!.HasWaitingReward())
+        Later(GameNotificationTypeEnum.DAILY_REWARD, () => Model.GetReadOnly<IReadOnlyDailyRewardsModel>()!.HasWaitingReward())
             .On<DailyRewardsModel.OnDailyRewardCollectedEvent>().On<DailyRewardsModel.OnDailyRewardGeneratedEvent>();
-        Kind(GameNotificationTypeEnum.DAILY_TASKS, () =>
-            IsPastFacilities && Model.GetReadOnly<IReadOnlyDailyTaskModel>()!.HasRewardsToCollect(Model.Definitions))
+        Later(GameNotificationTypeEnum.DAILY_TASKS, () =>
+            Model.GetReadOnly<IReadOnlyDailyTaskModel>()!.HasRewardsToCollect(Model.Definitions))
             .On<DailyTaskModel.OnDailyTasksGeneratedEvent>().On<DailyTaskModel.OnDailyTaskCollectedEvent>()
                 .On<DailyTaskModel.OnDailyTaskIncreaseProgressAmountEvent>();
         Kind(GameNotificationTypeEnum.ARTIFACT_COMPLETE, () => Model.ArtifactsModelReadOnly.HasRewardsToCollect(Model.Definitions))
             .On<ArtifactsModel.ArtifactPartAddedEvent>().On<ArtifactsModel.ArtifactCollectedEvent>();
-        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN, () => IsPastFacilities && !_context.LaboratorySlotManager.IsAllSlotsSeen)
+        Later(GameNotificationTypeEnum.LABORATORY_RECIPE_UNSEEN, () => !_context.LaboratorySlotManager.IsAllSlotsSeen)
             .On<LaboratorySlotManagerBehaviour.LaboratorySlotSeenChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
-        Kind(GameNotificationTypeEnum.LABORATORY_RECIPE_CAN_COLLECT, () =>
-            IsPastFacilities && Model.LaboratorySlotModelReadOnly.CanBeAnyCollected()).On<MaterialsModel.MaterialChangedEvent>()
-            .On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
+        Later(GameNotificationTypeEnum.LABORATORY_RECIPE_CAN_COLLECT, () => Model.LaboratorySlotModelReadOnly.CanBeAnyCollected())
+            .On<MaterialsModel.MaterialChangedEvent>().On<LaboratorySlotModel.LaboratorySlotChangedEvent>();
         Kind(GameNotificationTypeEnum.TUTORIAL_FACILITY_BUY_IS_READY, () =>
             !IsPastFacilities).On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>();
         Facilities(FacilityTypeEnum.Regen, GameNotificationTypeEnum.FACILITY_REGENERATION_CAN_BUY_SLOT,
@@ -86,6 +83,10 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     private bool IsPastFacilities =>
         Model.TutorialModelReadOnly.IsTutorialSequenceCompleted(FirstWell)
         || Model.TutorialModelReadOnly.IsTutorialStepCompleted(TutorialModel.PurchaseFacility);
+
+    /// <summary>Nothing for somebody new: it shows as soon as the first house is built, also what has waited all the time.</summary>
+    private Declared Later(GameNotificationTypeEnum kind, Func<bool> holds) =>
+        Kind(kind, () => IsPastFacilities && holds()).On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>();
 
     private void Facilities(FacilityTypeEnum type, GameNotificationTypeEnum canBuy, GameNotificationTypeEnum empty,
         GameNotificationTypeEnum better)

@@ -7,7 +7,7 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Messages;
 
-/// <summary>There once somebody has written; says how many letters nobody has read.</summary>
+/// <summary>There once somebody has written; says how many letters nobody has read, or still hold a present.</summary>
 public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private SceneObject? _mark;
@@ -27,9 +27,9 @@ public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<Presentati
         Object.Active = board.GetMessages().Count > 0;
         _mark?.Destroy();
         _mark = null;
-        if (board.CountUnreadMessages is > 0 and var unread) Object.With(b =>
+        if (board.GetMessages().Count(static m => m.IsWaiting()) is > 0 and var waiting) Object.With(b =>
         {
-            var mark = b.Mark($"{unread}");
+            var mark = b.Mark($"{waiting}");
             (mark.Catches, _mark) = (false, mark.Object);
         });
     }

@@ -54,7 +54,7 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
         if (!messages.SequenceEqual(_instances.Select(static i => i.Message))) Init(_selected);
     }
 
-    /// <param name="messageIdToOpen">none, or one that is not there any more: the first</param>
+    /// <param name="messageIdToOpen">none, or one that is not there any more: the first that waits</param>
     public void Init(MessageBoardId? messageIdToOpen)
     {
         foreach (var old in _instances) old.Object.Destroy();
@@ -66,7 +66,8 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
         _messageItems.Position = new(0, 1);
         _emptyText.Active = messages.Count == 0;
         _list.Active = _messageBoardInfo.Object.Active = messages.Count > 0;
-        OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.FirstOrDefault());
+        OnSelectMessage(messages.Find(m => m.Id == messageIdToOpen) ?? messages.Find(static m => m.IsWaiting())
+            ?? messages.FirstOrDefault());
         ShowSelected();
     }
 

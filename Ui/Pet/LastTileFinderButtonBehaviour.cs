@@ -36,7 +36,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         button.Object.With(ui =>
         {
             Place Beside(float width, float height) => new(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(width, height));
-            Place Above(float width, float height) => new(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(width, height));
+            // it may be the last token before the edge of the window
+            Place Above(float width, float height) => new(new(0, 1), new(0, 1), Vector2.Zero, new(0, 14), new(width, height));
             var speedUp = ui.BuyButton(Beside(128, 64), prices: 1);
             speedUp.Button.Tall(Above(128, 64));
             var invitation = ui.Piece("tip", Beside(250, 56), static tip =>

@@ -61,7 +61,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
     {
         _petNameInput.Text = PetName;
         Show("GUI244", isRename: true);
-        UpdatePetNameErrorText(ValidateInput(PetName));
+        UpdatePetNameErrorText(null);                                               // nobody is told off before they have begun
         Write();
     }
 

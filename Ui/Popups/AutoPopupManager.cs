@@ -132,18 +132,22 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
     private void OnScreenChanged(OnScreenChangedEvent _) => CheckMessageBoard();
 
     /// <summary>
-    /// A new letter unfolds by itself once in a run, where it belongs. The others lie beside it: nobody closes the same popup for each.
+    /// A new letter unfolds by itself once in a run, where it belongs. The others are marked beside it: whoever closes the letters does not
+    /// want to see them again at once.
     /// </summary>
     private void CheckMessageBoard()
     {
         if (_messageBoardShown || _context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
-        if (board.GetMessages().FirstOrDefault(m => !m.IsRead && m.IsShowOnScreen(_context.ScreenManager.ActiveScreen)) is not { } message)
-            return;
-        _messageBoardShown = true;
-        PopupQueueBehaviour.Enqueue(() =>
-        {
-            if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
-        }, PopupQueueBehaviour.LevelUpPopupPriority);
+        foreach (var message in board.GetMessages())
+            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen))
+            {
+                _messageBoardShown = true;
+                PopupQueueBehaviour.Enqueue(() =>
+                {
+                    if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
+                }, PopupQueueBehaviour.LevelUpPopupPriority);
+                return;
+            }
     }
 
     private void OnArtifactPartChestOpened(LocationModel.ArtifactPartChestOpenedEvent e) =>

@@ -19,18 +19,42 @@ internal static class QuestPieces
         return tall is { } other ? view.Tall(other) : view;
     }
 
-    /// <summary>The same for the panel over the world. A tall window has them side by side: three and more without their words.</summary>
-    public static QuestObjectiveBehaviour PanelObjective(this UiBuilder ui, int inRow)
+    /// <summary>The same for the panel over the world.</summary>
+    public static QuestObjectiveBehaviour PanelObjective(this UiBuilder ui)
     {
-        bool isCrowded = inRow > 2;
         QuestObjectiveBehaviour objective = null!;
         ui.Part<GraphController>("Objective", Place.At(0, 0, 252, 56), g => g.Address = "Animations/QuestObjective", o =>
         {
-            var view = o.FillObjective(22, 46, isCrowded);
+            var view = o.FillObjective(22, 46);
             objective = o.Object.Add<QuestObjectiveBehaviour>(b =>
                 (b.AnimGraphController, b.QuestObjectiveView) = (o.Object.Get<GraphController>()!, view));
-        }).Tall(Place.At(0, 0, inRow switch { 1 => 640, 2 => 318, _ => 212 }, 48));
+        });
         return objective;
+    }
+
+    /// <summary>Those that are seen stand side by side in a tall window: three and more without their words.</summary>
+    public static void ShareRow(this IEnumerable<QuestObjectiveBehaviour> objectives)
+    {
+        QuestObjectiveBehaviour[] seen = [.. objectives.Where(static o => o.Object.Active)];
+        bool isCrowded = seen.Length > 2;
+        foreach (var objective in seen)
+        {
+            var view = objective.QuestObjectiveView;
+            objective.WhenTall(Place.At(0, 0, seen.Length switch { 1 => 640, 2 => 308, _ => 196 }, 48));
+            view.ObjectiveText.WhenTall(null, tall => view.ObjectiveText.Enabled = !tall || !isCrowded);
+            view.ProgressText.WhenTall(isCrowded ? Place.Left(52, 120, 40) : null, tall =>
+                view.ProgressText.Align = tall && isCrowded ? Align.Left : Align.Right);
+            view.CheckImage.WhenTall(isCrowded ? Place.Left(52, 36, 36) : null);
+        }
+    }
+
+    /// <summary>From now on; without a place it stands where it does in wide windows.</summary>
+    private static void WhenTall(this Component part, Place? tall, Action<bool>? changed = null)
+    {
+        var shape = part.Object.Get<WindowShape>()
+            ?? part.Object.Add<WindowShape>(s => s.Wide = s.Tall = ((RectTransform)part.Transform).Place);
+        (shape.Tall, shape.Changed) = (tall ?? shape.Wide, changed);
+        shape.Arrange();
     }
 
     /// <summary>What to do next, where the objectives are else: a place to go to, or something that is missing.</summary>
@@ -47,19 +71,12 @@ internal static class QuestPieces
         return way;
     }
 
-    private static QuestObjectiveViewBehaviour FillObjective(this UiBuilder ui, int size, float countWidth, bool hidesWordsWhenTall = false)
+    private static QuestObjectiveViewBehaviour FillObjective(this UiBuilder ui, int size, float countWidth)
     {
         var icon = ui.Part<Image>("Icon", Place.Left(0, 40, 40), i => (i.KeepAspect, i.Catches) = (true, false));
         var text = ui.Label("", Styles.Body with { Size = size, Least = 17 }, Place.Fill(50, 0, countWidth, 1));
         var count = ui.Label("", Styles.Strong, Place.Right(0, 76, 40), Align.Right);
         var check = ui.Icon("icons/check", Place.Right(0, 36, 36));
-        if (hidesWordsWhenTall)
-        {
-            text.Tall(Place.Fill(50, 0, 46, 1), tall => text.Enabled = !tall);
-            count.Align = Align.Right;
-            count.Tall(Place.Left(52, 120, 40), tall => count.Align = tall ? Align.Left : Align.Right);
-            check.Tall(Place.Left(52, 36, 36));
-        }
         return ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
             (v.ObjectiveImage, v.ObjectiveText, v.ProgressText, v.CheckImage) = (icon, text, count, check));
     }
@@ -71,9 +88,9 @@ internal static class QuestPieces
         var panel = ui.Piece("panel-plain", Place.At(0, 0, 284, 68), p =>
         {
             var title = p.Label("", Styles.Heading with { Size = 26, Least = 20 },
-                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-36, 34)));
+                new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -16), new(-44, 34)));
             var list = p.Column(Place.Fill(16, 54, 16, 10), 4, static _ => { });
-            list.Tall(Place.Fill(20, 54, 20, 12), tall => list.Turn(!tall, tall ? 6 : 4));
+            list.Tall(Place.Fill(20, 54, 20, 12), tall => list.Turn(!tall, tall ? 24 : 4));
             p.Object.Add<Group>();
             holder = p.Object.Add<QuestStepHolderBehaviour>(h => (h.QuestTitle, h.QuestObjectivesRoot) = (title, list.Object));
             p.Object.Add<QuestObjectiveBgBehaviour>(b => b.QuestObjectiveContent = list.Object);

@@ -95,7 +95,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         var objectives = Definitions.GetQuestObjectivesInQuestStepDefinition(definition.Id);
         foreach (var objective in objectives)
         {
-            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective(objectives.Count);
+            var item = new UiBuilder(QuestObjectivesRoot).PanelObjective();
             item.Init(objective);
             _questObjectiveInstances.Add(item);
         }
@@ -108,6 +108,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         bool isTimeToTalk = step.IsAllNonTalkToObjectiveCompleted();
         foreach (var item in _questObjectiveInstances)
             if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
+        _questObjectiveInstances.ShareRow();
     }
 
     /// <summary>More about it: a tap on the panel.</summary>

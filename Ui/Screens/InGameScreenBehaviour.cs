@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Bag;
 using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Hud;
@@ -13,6 +14,7 @@ using Quarrymoor.Ui.Pet;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Shop;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
@@ -40,11 +42,17 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
 
     protected override void OnEnable() => Refresh();
 
+    /// <summary>A lesson is left first.</summary>
+    public override void OnBack() { if (!Context.TutorialManager.IsTutorialActive()) Context.PopupManager.Open<SettingsPopupBehaviour>(); }
+
     private void Build(UiBuilder ui)
     {
         _locationNameText = ui.HungSign(88);
         _locationProgress = ui.SmallIslandProgress(Place.TopRight(88, 72, 196, 40)).Tall(Place.TopRight(92, 26, 196, 40));
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
+        _locationProgress.Object.With(bar =>
+            bar.Target(Place.Fill(-6)).Object.Add<Button>(static b => b.Sound = "press").SetClick(OpenIsland));
+        _locationNameText.Transform.Parent!.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OpenIsland);
         _dailyPuzzleTimer = ui.PuzzleTime(Place.TopRight(12, 92, 372, 64)).Tall(Place.Top(304, 372, 64));
         _dailyPuzzleTimer.Object.Active = false;
         QuestStepHolderBehaviour panel = null!;
@@ -70,19 +78,27 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
 
     private void OnLocation(LocationModel.LocationModelCreatedEvent e) => Refresh();
 
+    /// <summary>What the stars stand for, and what is still hidden here. The puzzle of the day is on no island.</summary>
+    private static void OpenIsland()
+    {
+        if (Island(Context.GameModelContext) is { } island) Context.PopupManager.Open(new IslandInfo(island));
+    }
+
+    private static MapIslandId? Island(GameModelContext model) => model.GetCurrentLocation() is not { } location
+        || model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? null
+        : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
+
     private void Refresh()
     {
         var model = Context.GameModelContext;
         if (_locationNameText == null || model.GetCurrentLocation() is not { } location) return;
-        var present = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? null
-            : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId);
+        var present = Island(model);
         _locationProgress.Object.SetActive(present != null, "no island");
         if (present != null) _locationProgress.Init(present);
         _dailyPuzzleTimer.Init(model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(location.LocationDefinitionId)
             ?.DailyPuzzleChallengeId);
         string? name = model.GetLocationType(location.LocationDefinitionId) == LocationType.DAILY_PUZZLE_CHALLENGE ? "GUI166"
-            : model.MapModelReadOnly.GetMapIslandIdByLocationId(location.LocationDefinitionId) is { } island
-                ? model.Definitions.GetMapIslandDefinition(island)?.LocationNameLocaKey : null;
+            : present != null ? model.Definitions.GetMapIslandDefinition(present)?.LocationNameLocaKey : null;
         _locationNameText.Transform.Parent!.Object.Active = name != null;                        // a sign without a name does not hang
         LocalizationBehaviour.Handle(_locationNameText, name);
     }

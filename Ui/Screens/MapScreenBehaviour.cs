@@ -9,6 +9,7 @@ using Quarrymoor.Ui.Daily;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 
@@ -19,6 +20,8 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
 {
     private Label _chapterNameText = null!;
     private Stack _tabHolder = null!;
+
+    public override void OnBack() { if (!Context.TutorialManager.IsTutorialActive()) Context.VisitLastLocation(); }
 
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
     {

@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Messages;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Screens;
 using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
@@ -12,6 +13,8 @@ namespace Quarrymoor.Ui.Screens;
 /// <summary>The camp, with the ways out of it.</summary>
 public sealed class CampScreenBehaviour : UIScreenBehaviour
 {
+    public override void OnBack() { if (!Context.TutorialManager.IsTutorialActive()) Context.VisitLastLocation(); }
+
     protected override void OnCreate() => Object.With(ui => ScreenPanels.Add(ui.Box("Panels", Place.Fill(), p =>
     {
         LocalizationBehaviour.Handle(p.HungSign(16), "GUI307");

@@ -37,7 +37,8 @@ internal static class ScreenPieces
     /// </summary>
     public static Stack Ways(this UiBuilder ui, Action<UiBuilder> ways)
     {
-        var column = ui.Column(Place.BottomRight(12, 12, 80, 600), 10, ways, c => c.Align = new(1, 0));
+        var column = ui.Column(Place.BottomRight(12, 12, 80, 600), 10, ways, c => (c.Align, c.FitsWidth) = (new(1, 0), true));
+        column.Object.Add<FitsWindowBehaviour>();
         return column.Tall(Place.BottomRight(16, 16, 688, 116), tall => column.Turn(!tall, tall ? 12 : 10));
     }
 

@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -107,7 +108,8 @@ public sealed class ShopPopupBehaviour : HousePopup
         int at = 0;
         foreach (var config in _categoryConfigs)
         {
-            bool isOpen = config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
+            bool isOpen = config.Category == OfferCategoryEnum.SpecialOffer ? HasSpecialOffer
+                : config.UiLock == UiLockNameEnum.none || Context.UiLockManager.IsUnlocked(config.UiLock);
             config.Button.Init(_ => OpenCategory(config.Category), onFacilityBought == null ? isOpen : config.Category == category);
             if (!config.Button.Object.Active) continue;
             config.Button.Put(Place.At(26, 138 + at * TabEvery, 214, 58), Place.At(32 + at * TallTabEvery, 160, 68, 76));
@@ -115,6 +117,10 @@ public sealed class ShopPopupBehaviour : HousePopup
         }
         OpenCategory(_categoryConfigs.Exists(c => c.Category == category) ? category : OfferCategoryEnum.Energy);
     }
+
+    /// <summary>Without one its shelf would only hold what lies on the next one, too.</summary>
+    private static bool HasSpecialOffer => Context.GameModelContext is var model
+        && model.ShopModelReadOnly.GetAllSpecialOffersForShop(model.Definitions, Context.ServerTime).Count > 0;
 
     public void OpenCategory(OfferCategoryEnum category)
     {

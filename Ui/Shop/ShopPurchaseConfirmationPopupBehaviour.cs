@@ -45,7 +45,7 @@ public sealed class ShopPurchaseConfirmationPopupBehaviour : PopupOf<Purchase>
         var shape = _paper.Object.Get<WindowShape>()!;
         (shape.Wide, shape.Tall) = (place, place);
         _paper.Rect.Set(place);
-        _buyButton.Init(offer, "GUI012");
+        _buyButton.Init(offer, offer.Payment == Payment.Free ? "TAKE_IT" : "GUI012");
     }
 
     protected override void OnClose() => _buyButton.Release();

@@ -44,7 +44,7 @@ internal static class Lessons
             [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
                 BubblePositionEnum.BOTTOM_RIGHT)],
             [WaitFor("spirit_box_lesson")], Tap(Button("spirit_box_lesson")),
-            [WaitFor("spirit_take")], Tap(Button("spirit_take")),
+            [WaitFor("spirit_take")], Tap(Button("spirit_take"), isDark: false),
             Learnt),
 
         new("first_place",
@@ -89,16 +89,17 @@ internal static class Lessons
         Button(CampBaseBuildingBehaviour.MarkerOf(typeof(T)));
     private static ReferencableTutorialObject Button(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name, name));
 
-    private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from) =>
-        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = .4f };
+    private static TutorialActionHighlightObject Point(ReferencableTutorialObject at, HandDirection from, bool isDark = true) =>
+        new() { ObjectToHighlight = at, HandDirection = from, ShowDelay = isDark ? .4f : 1.3f, IsMaskInvisible = !isDark };
     private static TutorialActionShowTutorialDialog Say(string key, string face, BubblePositionEnum where) =>
         new() { BodyLocaKeys = [key], Face = face, BubblePosition = where };
     private static TutorialActionProceedOnEvent Until<TEvent>() => new() { EventType = typeof(TEvent) };
     private static TutorialActionProceedWhenObjAvailable WaitFor(string name) => new() { ObjectReference = Button(name) };
 
     /// <summary>The hand shows it, nothing else can be pressed, and the press leads on.</summary>
-    private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what) =>
-        [Point(what, HandDirection.Top), new TutorialActionInteractionFilter { InteractableObject = what }, Count];
+    /// <param name="isDark">not where somebody has just arrived</param>
+    private static TutorialActionBehaviourBase[] Tap(ReferencableTutorialObject what, bool isDark = true) =>
+        [Point(what, HandDirection.Top, isDark), new TutorialActionInteractionFilter { InteractableObject = what }, Count];
 
     /// <summary>So that we learn where players stop.</summary>
     private static TutorialActionSendAnalyticInfo Count => new();

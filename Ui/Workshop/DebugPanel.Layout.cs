@@ -101,6 +101,7 @@ public sealed partial class DebugPanel
         ui.DebugButton("move the islands", Next(), MoveIslands);
         _movementButton = ui.DebugButton("movement", Next(), () => { });
         ui.DebugButton("lessons anew", Next(), static () => Context.TutorialManager.DEBUG_ResetAllTutorialSequences());
+        ui.DebugField("popup", Next(), OpenPopup);
         if (Context.SceneLoader.Exists(SceneLoader.SceneType.CharacterCreation))
             ui.DebugButton("character creation", Next(), Context.LoadCharacterCreation);
     }

@@ -178,6 +178,12 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void ResetLocation() { if (Wanted(_resetLocationIdInputField.Text) is { } id) Reset(id); }
     private static void ResetCurrentLocation() { if (Location?.LocationDefinitionId is { } id) Reset(id); }
 
+    private static void OpenPopup(string typeName)
+    {
+        try { Context.PopupManager.Open(typeName.Trim()); }
+        catch (ArgumentException e) { Log.Warning(e.Message); }
+    }
+
     private static void OpenSelector()
     {
         Context.LocationInitializerManagerBehaviour?.Leave();

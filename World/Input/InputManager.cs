@@ -4,6 +4,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 
 namespace Quarrymoor.World.Input;
 
@@ -54,11 +55,17 @@ public sealed class InputManagerBehaviour : ThornEngineBehavior<PresentationCont
 {
     private bool _isTouchDown;
 
+    private static void GoBack()
+    {
+        if (Context.PopupManager.GetActualInstance() is { } popup) (popup as IGamePopup)?.OnBackButtonPressed();
+        else if (PopupQueueBehaviour.IsSafeToOpenPopup())
+            foreach (var screen in Context.ScreenManager.GetActiveScreens<UIScreenBehaviour>().ToArray()) screen.OnBack();
+    }
+
     protected override void Update()
     {
         var input = Host.Get<InputState>();
-        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive())
-            (Context.PopupManager.GetActualInstance() as IGamePopup)?.OnBackButtonPressed();
+        if (input.Pressed(Key.Escape) && !Context.InputManager.IsInteractionFilterActive()) GoBack();
         if (!_isTouchDown && input.Pressed())
         {
             _isTouchDown = true;

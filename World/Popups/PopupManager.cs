@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Utilities;
 
 namespace Quarrymoor.World.Popups;
 
@@ -46,7 +47,7 @@ public sealed class PopupParentBehaviour : Component
     {
         if (FindPopup(type) is { } there) return there;
         if (type.IsAbstract || !type.IsSubclassOf(typeof(PopupBehaviour)))
-            throw new ArgumentException($"No Popup class of {type.Name} has ever been added to the scene or templates");
+            throw PopupManager.Unknown(type.Name);
         var made = (PopupBehaviour)Activator.CreateInstance(type)!;
         Object.Add(type.Name, new RectTransform(Place.Fill()), popup => popup.Add(made)).Active = false;
         _popups.Add(made);
@@ -74,6 +75,9 @@ public sealed class PopupManager(Host host)
         host.Get<PopupPlace>().ActiveBehaviour
         ?? throw new InvalidOperationException("There is no active PopupParentBehaviour in the scene");
 
+    internal static ArgumentException Unknown(string typeName) =>
+        new($"No Popup class of {typeName} has ever been added to the scene or templates");
+
     public T Get<T>() where T : PopupBehaviour => (T)Parent.GetPopupOfType(typeof(T));
 
     public T Open<T>() where T : PlainPopup => (T)Open(typeof(T));
@@ -94,6 +98,11 @@ public sealed class PopupManager(Host host)
         popup.OnOpenPopup();
         return popup;
     }
+
+    /// <summary>By the name of its class, which may end before "PopupBehaviour"; for whoever writes instead of pressing a button.</summary>
+    public PopupBehaviour Open(string typeName) => Open(ReflectionUtils.GetAllTypes(typeof(PlainPopup)).Find(t =>
+        t.Name.Equals(typeName, StringComparison.OrdinalIgnoreCase)
+        || t.Name.Equals(typeName + nameof(PopupBehaviour), StringComparison.OrdinalIgnoreCase)) ?? throw Unknown(typeName));
 
     public void Close<T>() where T : PopupBehaviour => Close(typeof(T));
     public void Close(Type type) => Parent.FindPopup(type)?.OnClosePopup();

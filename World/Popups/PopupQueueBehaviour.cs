@@ -8,7 +8,10 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 {
     public const int LocationCompletionPopupPriority = 1, LevelUpPopupPriority = 2, SpecialOfferPopupPriority = 3;
 
+    private const float LONGEST_WAIT = 3;
+
     private readonly List<(int Priority, Action Action)> _popupQueue = [];
+    private double? _waitsSince;
 
     protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
 
@@ -29,9 +32,19 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     /// <summary>What is shown now will be seen: nothing covers it, nor is about to.</summary>
     public static bool IsCalm() => !IsAnyWaiting && IsSafeToOpenPopup();
 
+    /// <summary>Something that the player should see before anything covers it, such as finds on their way to the bag.</summary>
+    public static void WaitsFor(Func<bool> isBusy) => Host.Current.Get<HostQueue>().IsBusy = isBusy;
+
+    private bool IsBusy()
+    {
+        if (Host.Get<HostQueue>().IsBusy?.Invoke() != true) _waitsSince = null;
+        else return Host.Clock.Time - (_waitsSince ??= Host.Clock.Time) < LONGEST_WAIT;
+        return false;
+    }
+
     protected override void Update()
     {
-        if (_popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup()) return;
+        if (_popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup() || IsBusy()) return;
         var (_, action) = _popupQueue[0];
         _popupQueue.RemoveAt(0);
         action();
@@ -40,6 +53,7 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
     private sealed class HostQueue : IHostPart
     {
         public PopupQueueBehaviour? Queue;
+        public Func<bool>? IsBusy;
         public void Attach(Host host) { }
     }
 }

@@ -43,6 +43,9 @@ public class UIScreenBehaviour : ScreenBaseBehaviour
 {
     public List<SceneObject> ScreenPanels { get; } = [];
 
+    /// <summary>Escape, while nothing lies over it.</summary>
+    public virtual void OnBack() { }
+
     public bool IsActiveAny() => ScreenPanels.Exists(static p => p.Active);
     public virtual void SetScreenPanelsActive(bool value)
     {

@@ -9,7 +9,9 @@ namespace Quarrymoor.World.Settings;
 /// </summary>
 public sealed class PrefsManager(PresentationContext context)
 {
-    public const string MaxEnergyValueKey = "MAX_ENERGY_VALUE";
+    public const string DisclaimerKey = "DISCLAIMER_KEY", MaxEnergyValueKey = "MAX_ENERGY_VALUE";
+
+    public readonly record struct OnPrefsChangedEvent(string Key) : IEvent;
 
     private readonly Preferences _store = Host.Current.Get<Preferences>();
 
@@ -23,6 +25,12 @@ public sealed class PrefsManager(PresentationContext context)
     public string GetString(string rawKey) => GetStringOrDefault(rawKey, "");
     public string GetStringOrDefault(string rawKey, string otherwise) => _store.Text(SaltWithPid(rawKey), otherwise);
     public void SetString(string rawKey, string value) => _store.Set(SaltWithPid(rawKey), value);
+
+    public bool IsDisclaimerAccepted() => GetBool(DisclaimerKey);
+    public void AcceptDisclaimer() => SetBool(DisclaimerKey, true);
+
+    /// <summary>Storing a value tells nobody: whoever wants others to look again says so.</summary>
+    public void DispatchPrefsChangedEvent(string rawKey) => context.EventAggregator.Trigger(new OnPrefsChangedEvent(rawKey));
 
     /// <summary>This player is shown everything for the first time again; other players, settings and log-ins stay.</summary>
     public void ForgetWhatWasSeen()

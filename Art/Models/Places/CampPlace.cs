@@ -64,8 +64,8 @@ public sealed class CampPlace : Component
         foreach (string name in House.Names) _houses[name] = Object.Add(name).Add<House>(h => h.Name = name);
         Object.Add("Lamp tower").Add<CampSwitchableObjectBehaviour>(s =>
             s.ObjectGroups = [new("", Tower(0)), new("towerone", Tower(1)), new("towertwo", Tower(2))]);
-        Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61)), new(10.9f, 0, 6.3f), 8, 1.2f);
-        Landmark("Tent", (b, p) => Landmarks.Tent(b, p, new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458)), new(12.8f, 0, 6.4f), -7, 1.2f);
+        Tent(new(0x2F8C8F, 0x236C7A, 0x66BDB5, 0x1E4A61), new(10.9f, 0, 6.3f), 8);
+        Tent(new(0x8C6596, 0x74507E, 0xB48CBC, 0x4C3458), new(12.8f, 0, 6.4f), -7);
         Landmark("Washing", (b, p) => Landmarks.WashingLine(b, p, new(8.8f, 2.5f, 5.3f), new(12.75f, 1.2f, 5.6f)), default, 0);
         Furnish();
         People();
@@ -81,9 +81,13 @@ public sealed class CampPlace : Component
         return shown.Object;
     }
 
+    private void Tent(Tone cloth, Vector3 at, float turn) =>
+        Landmark("Tent", (b, p) => Landmarks.Tent(b, p, cloth), at, turn, 1.2f).CanBeTapped(1.5f, 1.2f);
+
     private SceneObject Tower(int burning)
     {
         var tower = Landmark("Lamp tower", (b, p) => Landmarks.LampTower(b, p, burning), new(8.3f, 0, 5.4f), 0, 1.15f);
+        tower.CanBeTapped(1.5f, 2.4f);
         for (int storey = 0; storey < burning; storey++)
             tower.Add("Halo", o => o.Add<Halo>(h => (h.Color, h.Radius, h.Strength) = (new(1, .72f, .38f), .8f,
                 .35f))).Transform.LocalPosition =
@@ -110,10 +114,10 @@ public sealed class CampPlace : Component
 
     private void People()
     {
-        Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).Get<States>()!.Play("Write");
-        Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200);
-        Person("Surveyor", Moor.Surveyor.Make(), new(7.2f, 0, .9f), 40);
-        Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330);
+        Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).CanBeTapped(.9f, 1.3f).Get<States>()!.Play("Write");
+        Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200);                      // whoever taps him means his wagon
+        Person("Surveyor", Moor.Surveyor.Make(), new(7.2f, 0, .9f), 40).CanBeTapped(.9f, 1.3f);
+        Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330).CanBeTapped(.7f, .7f);
     }
 
     private SceneObject Person(string name, Being being, Vector3 at, float turn) => Object.Add(name, o =>
@@ -143,5 +147,15 @@ public sealed class CampPlace : Component
         for (int i = 0; i < 3; i++)
             if (i < lit.Length) Mood.SetLamp(Host, i + 1, lit[i].Lamp, 3, new(1.5f, .8f, .32f));
             else Mood.SetLamp(Host, i + 1, default, 0, default);
+    }
+}
+
+file static class Answers
+{
+    /// <summary>Nothing waits there, but it answers.</summary>
+    public static SceneObject CanBeTapped(this SceneObject thing, float width, float height)
+    {
+        thing.Add<Collider>(c => (c.Size, c.Center) = (new(width, height, width), new(0, height / 2, 0)));
+        return thing;
     }
 }

@@ -36,18 +36,9 @@ internal static class Buildings
         foreach (float y in new[] { 1.62f, High - .1f })
             for (int side = 0; side < 4; side++)
                 b.Put(default, new(0, side * 90, 0), () => b.Block(0, y, -.54f, 1.16f, .1f, .08f, palette.Wood, .015f));
-        for (int side = 0; side < 4; side++)
-            b.Put(default, new(0, side * 90, 0), () =>
-            {
-                for (int ring = 0; ring < 3; ring++)
-                {
-                    float r0 = .8f - ring * .25f, r1 = .8f - (ring + 1) * .25f, y = High + ring * .2f;
-                    var tone = palette.Roof.Vary(1 + .04f * ((ring + side) % 2));
-                    b.Quad(new(-r0, y, -r0), new(-r0, y + .03f, -r0), new(r0, y + .03f, -r0), new(r0, y, -r0), tone.Edge);
-                    b.Quad(new(-r0, y + .03f, -r0), new(-r1, y + .21f, -r1), new(r1, y + .21f, -r1), new(r0, y + .03f, -r0), tone.Side,
-                        tone.Top, tone.Top, tone.Side);
-                }
-            });
+        // open above: a roof would hide what lies behind it
+        b.Block(0, High, 0, .1f, .1f, 1.3f, palette.Wood.Vary(.85f), .015f);
+        b.Put(new(0, High + .12f, 0), new(0, 0, 90), () => b.Lathe(10, palette.Iron, (.26f, -.05f), (.3f, -.05f), (.3f, .05f), (.26f, .05f)));
         b.Block(0, 2.3f, -.72f, .07f, .07f, .42f, palette.Wood.Vary(.8f), .01f);
         b.Hang();
         b.Put(new(0, 0, -.82f), default, () =>

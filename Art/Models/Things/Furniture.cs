@@ -58,7 +58,22 @@ internal static class Furniture
     }
 
     /// <summary>It always liked a view.</summary>
-    public static void Wheel(MeshBuilder b, Palette palette) => b.Put(new(0, .2f, .06f), new(-72, 0, 0), () => AddWheel(b, palette));
+    public static void Wheel(MeshBuilder b, Palette palette)
+    {
+        b.Put(new(0, .06f, 0), new(-12, 0, 0), () => AddWheel(b, palette), 1.8f);
+        Sleeper(b, new(.02f, .17f, 0));
+    }
+
+    /// <summary>A delver, rolled up, with its nose in its fur.</summary>
+    public static void Sleeper(MeshBuilder b, Vector3 at)
+    {
+        var fur = People.Moor.Furs["Plain"];
+        b.Ball(at, new(.22f, .14f, .18f), fur, 10, 6);
+        foreach (float x in new[] { -.2f, -.09f }) b.Ball(at + new Vector3(x, .07f, -.08f), new(.04f), fur.Vary(.86f), 6, 4);
+        b.Glow = 1;
+        b.Ball(at + new Vector3(-.15f, 0, -.14f), new(.05f), Lights.Lit, 8, 5);
+        b.Glow = 0;
+    }
 
     private static void AddWheel(MeshBuilder b, Palette palette) =>
         b.Lathe(10, palette.Wood.Vary(.9f), (0, 0), (.2f, 0), (.2f, .06f), (.15f, .06f), (.14f, .03f), (.05f, .03f), (.05f, .07f),

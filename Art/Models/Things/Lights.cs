@@ -41,6 +41,14 @@ internal static class Lights
         });
     }
 
+    /// <summary>Fills the glass of a dead wall lamp.</summary>
+    public static void Wick(MeshBuilder b, Palette palette)
+    {
+        b.Glow = 1;
+        b.Put(new(0, -.82f, .25f), default, () => b.Lathe(6, Lit, (.08f, 1.12f), (.13f, 1.36f), (0, 1.36f)));
+        b.Glow = 0;
+    }
+
     /// <summary>High and red behind, low and pale before, from both sides.</summary>
     public static void Campfire(MeshBuilder b, Palette palette)
     {

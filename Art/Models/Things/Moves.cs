@@ -1,5 +1,6 @@
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Things;
 
@@ -25,8 +26,8 @@ internal static class Moves
         Roll = [Make("Pull", Moved.ScaleY, (0, .1f), (.34f, 1.04f), (.42f, .98f), (.5f, 1)),
         Make("Push", Moved.ScaleY, (0, 1), (.4f, .1f))],
         Mirror = [Make("Use", Moved.TurnY, (0, 0), (.32f, 95), (.4f, 90))],
-        Bell = [Make("Use", Moved.TurnZ, (0, 0), (.15f, 24), (.45f, -22), (.75f, 15), (1.05f, -10), (1.35f, 5), (1.6f, 0))],
-        Beam = [Make("Use", Moved.TurnZ, (0, 0), (.2f, 9), (.45f, -5), (.7f, 3), (1, 0))],
+        Bell = [Make(Asset_AnimatorRandomPlay.Idle, Moved.TurnZ, (0, 0), (.15f, 24), (.45f, -22), (.75f, 15), (1.05f, -10), (1.35f, 5), (1.6f, 0))],
+        Beam = [Make(Asset_AnimatorRandomPlay.Idle, Moved.TurnZ, (0, 0), (.2f, 9), (.45f, -5), (.7f, 3), (1, 0))],
         Cloth =
         [new("Wave", 3,
         [new(Prop.Part, Moved.TurnY, new Curve((0, 0), (.75f, 14), (1.5f, 0), (2.25f, -14), (3, 0))),

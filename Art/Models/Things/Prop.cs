@@ -4,6 +4,7 @@ using Quarrymoor.Art.Models.Kit;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.Art.Models.Things;
 
@@ -24,15 +25,20 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         var renderer = o.Add<MeshRenderer>(r => { r.Mesh = Mesh; r.Material = Materials.Lit; });
         if (Dull != null) o.Add<Gilding>(g => g.Of = this);
         if (Glass != null) o.Add("Glass").Add(new ColoredGlass { Of = Glass });
-        Parts?.On(o);
+        Parts?.On(o, Shine);
         if (Foot > 0) o.Add<Standing>(s => s.Foot = Foot);
-        if (Moves.Count == 0) { Shine?.On(o, o, default); return renderer; }
+        if (Moves.Count == 0)
+        {
+            if (Parts == null) Shine?.On(o, o, default);
+            return renderer;
+        }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
         Shine?.On(o, part, Hinge);
         renderer.Parts = [o.Transform, part.Transform];
         renderer.Moves = true;
         var clips = o.Add<Clips>();
         foreach (var clip in Moves) clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);
+        if (clips[Asset_AnimatorRandomPlay.Idle] != null) o.Add<Asset_AnimatorRandomPlay>();
         return renderer;
     }
 

@@ -47,7 +47,9 @@ public sealed class Props(Palette palette)
         ["Furniture/stool"] = new(.1f, Furniture.Stool),
         ["Furniture/lamppost"] = new(.15f, (b, p) => Lights.LampPost(b, p, false)),
         ["Furniture/lamppostlit"] = new(.15f, (b, p) => Lights.LampPost(b, p, true)) { Shine = new(0, 1.28f, 0), Flame = Flame.Lamp },
-        ["Furniture/walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false)),
+        // dead; what burns in it is the part that scripts put in
+        ["Furniture/walllamp"] = new(0, (b, p) => Lights.WallLamp(b, p, false)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp,
+            Parts = (Lights.Wick, [default]) },
         ["Furniture/walllamplit"] = new(0, (b, p) => Lights.WallLamp(b, p, true)) { Shine = new(0, .42f, .25f), Flame = Flame.Lamp },
         ["Furniture/campfire"] = new(.22f, Lights.Campfire) { Shine = new(0, .2f, 0), Flame = Flame.Fire },
         ["Furniture/tripod"] = new(.1f, Furniture.Tripod),

@@ -63,6 +63,7 @@ internal static class Waterworks
         foreach (float y in new[] { -.02f, .15f })
             b.Lathe(12, palette.Iron, (.345f + y * .25f, y), (.36f + y * .25f, y + .02f), (.35f + y * .25f, y + .05f));
         foreach (float side in new[] { -1f, 1f }) b.Block(side * .38f, .2f, 0, .07f, .12f, .18f, palette.Wood.Vary(.86f), .02f);
+        Furniture.Sleeper(b, new(0, .17f, 0));
     }
 
     public static void Fern(MeshBuilder b, Palette palette)

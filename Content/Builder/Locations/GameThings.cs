@@ -12,7 +12,8 @@ internal sealed class GameThings
         TableFile Table(string name) => game.First(t => t.Schema.Name == name);
         var (assets, speakers, sounds) = (Table("combined_asset"), Table("npc_emotion"), Table("sound"));
         (_allAssets, _allSpeakers, _allSounds) = (!assets.IsUnreadable, !speakers.IsUnreadable, !sounds.IsUnreadable);
-        _assets = assets.Rows.Where(r => r["id"] is long).GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}")
+        _assets = assets.Rows.Where(static r => r["id"] is long && r["theme_id"] is long)
+            .GroupBy(r => $"{r["theme_package"]}/{r["type"]}/{r["graphics"]}")
             .ToDictionary(g => g.Key, g => ((int)(long)g.First()["theme_id"]!, (int)(long)g.First()["id"]!));
         (_speakers, _sounds) = (ByName(speakers, "name_id"), ByName(sounds, "name"));
     }

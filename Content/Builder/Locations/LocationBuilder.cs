@@ -31,7 +31,7 @@ internal static class LocationBuilder
             var location = new DrawnLocation(plan, tables.All, tables.SavedNames);
             drawn.Add(location);
             CheckGround(location, findings);
-            AddProgress(location, game);
+            AddProgress(location, game, findings);
         }
         foreach (var location in drawn)
             foreach (var tile in location["location_tile"].Rows)
@@ -50,8 +50,8 @@ internal static class LocationBuilder
     /// <summary>What a lock wants may exist only once: a quest that takes it would shut the player in.</summary>
     private static void CheckQuests(List<DrawnLocation> drawn, IReadOnlyList<TableFile> game, Findings findings)
     {
-        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows).Where(r => r["prices"] != null)
-            .SelectMany(r => Json.Read<RewardVO>($"{r["prices"]}").All)
+        var wanted = drawn.SelectMany(l => l["location_interaction_price"].Rows)
+            .SelectMany(static r => r.Read<RewardVO>("prices").All)
             .Where(i => i.Id == ItemType.Material && !i.IsEnergy).Select(i => (long)i.Value).ToHashSet();
         var objectives = game.First(t => t.Schema.Name == "quest_objective");
         foreach (var row in objectives.Rows)
@@ -60,20 +60,28 @@ internal static class LocationBuilder
     }
 
     /// <summary>Counted here, so that the plan and the totals cannot part.</summary>
-    private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game)
+    private static void AddProgress(DrawnLocation location, IReadOnlyList<TableFile> game, Findings findings)
     {
         var counted = location["location_tile"].Rows.Where(static r => r["is_included_in_progress"] is 1L).ToList();
-        int chests = counted.Count(static r => KindOf(r) is Chest or PremiumChest), parts = counted.Count(r => HoldsPart(location, r));
+        int chests = counted.Count(static r => KindOf(r) is Chest or PremiumChest);
+        int parts = counted.Count(r => HoldsPart(location, r, findings));
         var totals = new LocationProgress.ProgressData(counted.Count(static r => KindOf(r) is DestroyableTile), chests - parts, parts);
         game.First(t => t.Schema.Name == "location_progress")
             .Add(1, ("id", location.Plan.Id), ("location_id", location.Plan.Id), ("progress", Json.Write(totals)));
     }
 
-    /// <summary>A chest with nothing else in it than a part of an artifact.</summary>
-    private static bool HoldsPart(DrawnLocation location, TableRow tile) =>
-        KindOf(tile) is Chest
-        && location["location_loot"].Rows.Find(l => Equals(l["id"], tile["id"]))?["rewards"] is string rewards
-        && Json.Read<LevelRewardVO>(rewards).Items is [var only] && only.GetEvaluatedItemVO(0)?.Id == ItemType.ArtifactPart;
+    /// <summary>A chest with nothing else in it than a part of an artifact, whoever opens it.</summary>
+    private static bool HoldsPart(DrawnLocation location, TableRow tile, Findings findings)
+    {
+        if (KindOf(tile) is not Chest) return false;
+        var loot = location["location_loot"].Rows.Find(l => Equals(l["id"], tile["id"]));
+        if (loot?.Read<LevelRewardVO>("rewards").Items is not [var only]) return false;
+        var choices = only.EDITOR_GetParsedItems();
+        int parts = choices.Count(static c => c.Id == ItemType.ArtifactPart);
+        if (parts > 0 && parts < choices.Count)
+            findings.Error(location.Plan.File, tile.Line, "Either every player finds a part of an artifact in this chest, or nobody does.");
+        return parts > 0;
+    }
 
     private static TileKind KindOf(TableRow tile) => TileKind.Of((TileTypeEnum)(long)tile["tile_type_id"]!);
 

@@ -67,7 +67,7 @@ internal sealed class LocationRegions(LocationTables tables, LocationPlan plan)
         var row = tables.AddTile(line, cells.Min(static c => c.X), cells.Min(static c => c.Z), name, TileTypeEnum.Vision);
         row.Set("vision_type", kind, line);
         row.Set("tile_ids", Json.Write(covered), line);
-        row.Set("is_enabled", mist.Text("is_enabled") != "false", line);
+        row.Set("is_enabled", mist.Says("is_enabled", usual: true), line);
         if (mist.Text("border") is { } border) row.Set("payload", $$"""{"VisionBorder":{{border}}}""", line);
         tables.SavedNames.Add(name);
     }

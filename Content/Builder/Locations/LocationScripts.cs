@@ -32,7 +32,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
     private void Add(YamlMappingNode script)
     {
         string? name = script.Text("name");
-        bool once = script.Text("once") == "true";
+        bool once = script.Says("once");
         if (once && name == null) throw new FormatException("What happens once needs a name, since saved games count it: name: welcome");
         var steps = script.Get("do").AsList();
         var actions = new List<string>();
@@ -47,6 +47,7 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         if (name != null) tables.SavedNames.UnionWith(actions);
         if (script.Get("on") is { } on) AddTriggers(script, on, Json.Write(actions), Json.Write(delays));
         else if (name == null) throw new FormatException("Nobody says when this happens: on: LeverWasEnabled lever");
+        else script.Only("name", "on", "do", "if", "once");
     }
 
     private void AddTriggers(YamlMappingNode script, YamlNode on, string actions, string delays)

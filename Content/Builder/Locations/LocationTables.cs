@@ -40,8 +40,12 @@ internal sealed partial class LocationTables
     {
         _findings.Try(_plan.File, 1, AddLocation);
         _findings.Try(_plan.File, 1, () =>
-            { foreach (var cell in (_plan.Node("find")?.AsMap().Get("under")).AsList()) _finds[_plan.Cell(cell)] = cell.Line(); });
-        for (int z = 0; z < _plan.Depth; z++) for (int x = 0; x < _plan.Width; x++) AddCell(x, z);
+        {
+            var find = _plan.Node("find")?.AsMap().Only("loot", "under");
+            foreach (var cell in (find?.Get("under")).AsList()) _finds[_plan.Cell(cell)] = cell.Line();
+        });
+        for (int z = 0; z < _plan.Depth; z++)
+            for (int x = 0; x < _plan.Width; x++) _findings.Try(_plan.File, _plan.LineOf(z), () => AddCell(x, z));
         foreach (var (cell, line) in _finds)
             _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
         Each("furniture", AddFurniture);
@@ -61,7 +65,7 @@ internal sealed partial class LocationTables
         KeepLight();
         new LocationScripts(this, _plan, _items, _findings).Build();
         KeepSounds();
-        CheckSolution();
+        _findings.Try(_plan.File, 1, CheckSolution);
         foreach (var table in All)
             if (table.Schema.Columns.Any(c => c.Name == "location_id"))
                 foreach (var row in table.Rows) row.Cells.TryAdd("location_id", (_plan.Id, row.Line));
@@ -85,11 +89,15 @@ internal sealed partial class LocationTables
             ("size_z", _plan.Depth),
             ("start_position_x", x), ("start_position_y", _plan.Height(x, z)), ("start_position_z", z), ("payload", Json.Write(payload)),
                 ("unlit_preset", _plan.Text("mood") ?? "act1-day"), ("exported_time", Saved(_plan.File)));
+        if (_plan.Node("mood") is { } mood && !Moods.Contains(mood.AsText()))
+            _findings.Error(_plan.File, mood.Line(), $"No light is called \"{mood}\".{Suggestion.For(mood.AsText(), Moods)}");
         if (_plan.Node("light") is { } light) _tables["location"].Rows[0].Set("unlit_payload", Light(light), light.Line());
     }
 
     private static string? Saved(string file) => new FileInfo(Path.Combine(ContentSources.Root, file)) is { Exists: true } written
         ? $"{written.LastWriteTimeUtc:yyyy-MM-dd HH:mm}" : null;
+
+    private static readonly HashSet<string> Moods = [.. ContentSources.Light().Keys.Where(static name => name != LightBuilder.Gradients)];
 
     /// <summary>Every value of the light that a place may change.</summary>
     private static readonly string[] LightValues = [.. typeof(UnlitControllerExposedLevelParameters).GetProperties()
@@ -140,7 +148,7 @@ internal sealed partial class LocationTables
         _tables["location_sound"].Add(written.Line(), ("id", id), ("payload", Json.Write(new SoundDefinitionPayload
         {
             DefId = new(_game.Sound(name)), IsLooping = times != 1, LoopCount = times, IsLocalized = place != null, EmissionTarget = place,
-            PlaysOnLocationEntered = more?.Text("waits") != "true",
+            PlaysOnLocationEntered = more?.Says("waits") != true,
             Volume = float.Parse(more?.Text("volume") ?? "1", CultureInfo.InvariantCulture),
             SoundTypeRaw = (int)(id == Tune ? SoundTypeEnum.Music : times > 0 ? SoundTypeEnum.Action : SoundTypeEnum.Ambient),
         })));
@@ -163,8 +171,8 @@ internal sealed partial class LocationTables
     private void KeepLight()
     {
         const string Keeper = "light";
-        if (_tables["location_decoration_state"].Rows.Find(static r => r["payload"] is string payload
-            && Json.Read<LightState>(payload)?.ActionType == DecorationActionTypeEnum.UnlitOverride) is not { } light) return;
+        if (_tables["location_decoration_state"].Rows.Find(static r =>
+            r.Read<LightState>("payload")?.ActionType == DecorationActionTypeEnum.UnlitOverride) is not { } light) return;
         SavedNames.Add(Keeper);
         AddTile(light.Line, 0, 0, Keeper, TileTypeEnum.Decoration);
         _tables["location"].Rows[0].Set("unlit_override_tile_id", Keeper, light.Line);
@@ -175,13 +183,7 @@ internal sealed partial class LocationTables
     /// <summary>Where a script can change the sounds, the place remembers how each is.</summary>
     private void KeepSounds()
     {
-        var changes = _tables["location_action"].Rows.FindAll(static r => Equals(r["name"], "sound_action"));
-        if (changes.Count == 0) return;
-        var known = _tables["location_sound"].Rows.ConvertAll(static r => $"{r["id"]}");
-        foreach (var change in changes)
-            foreach (var id in change["payload"] is string payload ? Json.Read<ActionSoundPayload>(payload)?.GetSoundAssetIds() ?? [] : [])
-                if (!known.Contains(id.Id))
-                    _findings.Error(_plan.File, change.Line, $"Nothing sounds here as \"{id.Id}\".{Suggestion.For(id.Id, known)}");
+        if (!_tables["location_action"].Rows.Exists(static r => Equals(r["name"], "sound_action"))) return;
         foreach (var sound in _tables["location_sound"].Rows)
         {
             SavedNames.Add($"{sound["id"]}");
@@ -216,7 +218,7 @@ internal sealed partial class LocationTables
             case '_': AddGround(line, x, z, "Floor/raft"); break;
             case 'o': AddBlocker(line, x, z, "Floor/floor"); break;
             case >= '1' and <= '9': AddStone(line, x, z, sign - '0'); break;
-            default: _findings.Try(_plan.File, line, () => AddThing(line, x, z, sign)); break;
+            default: AddThing(line, x, z, sign); break;
         }
     }
 
@@ -261,6 +263,7 @@ internal sealed partial class LocationTables
         var thing = _plan.Node("things").Parts().FirstOrDefault(t => t.Name == $"{sign}").Value?.AsMap()
             ?? throw new FormatException($"Nobody says what {sign} is.");
         int at = thing.Line();
+        if (thing.Get("tile") == null) thing.Only("tile", "asset", "ground", "turn");      // the words of a tile are checked with it
         // standing water would lie below a floor
         string below = thing.Text("ground") ?? (thing.Text("asset") == "Floor/water" ? "none" : "Floor/floor");
         AddGround(at, x, z, below == "none" ? null : below);
@@ -320,17 +323,17 @@ internal sealed partial class LocationTables
         }
         if (thing.Get("payload") is { } payload)
         {
-            row.Set("payload", payload.AsJson()!.ToJsonString(), payload.Line());
+            row.Set("payload", Cells.ToJson(payload)!.ToJsonString(), payload.Line());
             CheckWhatLiesOver(payload, Convert.ToInt32(row["asset_theme_id"], CultureInfo.InvariantCulture));
         }
-        if (thing.Get("hidden_parts") is { } hidden) row.Set("hidden_parts", hidden.AsJson()!.ToJsonString(), hidden.Line());
+        if (thing.Get("hidden_parts") is { } hidden) row.Set("hidden_parts", Cells.ToJson(hidden)!.ToJsonString(), hidden.Line());
         if (thing.Get("parameters") is { } parameters) row.Set("asset_parameters", Json.Write(Parameters(parameters)), parameters.Line());
     }
 
     /// <summary>A number that stands for nothing would silently do nothing.</summary>
     private static void CheckWhatLiesOver(YamlNode payload, int theme)
     {
-        if (payload.AsJson()!["ProjectedTexture"]?["TextureId"]?.ToString() is not { } written || written == "0") return;
+        if (payload.AsMap().Get("ProjectedTexture")?.AsMap().Text("TextureId") is not { } written || written == "0") return;
         var known = new FXProjectedTextureManager();
         foreach (var (id, chunks) in Materials.Projected) known.Set(id, chunks);
         if (!int.TryParse(written, out int number) || known.Find(theme, number) == null)
@@ -342,7 +345,7 @@ internal sealed partial class LocationTables
     {
         Parameters = [.. written.Parts().Select(static p => new DynamicParameterReadOnlyInstance(
             (int)Yaml.Word<AssetParameterNameEnum>(p.Value, p.Name, "parameter"),
-            p.Value is YamlScalarNode ? p.Value.AsText() : p.Value.AsJson()!.ToJsonString()))],
+            p.Value is YamlScalarNode ? p.Value.AsText() : Cells.ToJson(p.Value)!.ToJsonString()))],
     };
 
     public TableRow AddAsset(int line, string name, int x, int z, string? tile, string? turn = null, string? id = null,

@@ -28,12 +28,12 @@ internal sealed class TileWords(LocationTables tables, LocationPlan plan, ItemNa
         if (TileKind.Of(type) is MovableKind)
             tile.Cells.TryAdd("initial_rotation", (RotationSideEnum.front.AddRotation(int.Parse(thing.Text("turn") ?? "0") / 90)
                 .ToStringRotation()!, thing.Line()));
-        if (On.Contains(type) && thing.Text("off") != "true") tile.Cells.TryAdd("is_enabled", (1L, thing.Line()));
+        if (On.Contains(type) && !thing.Says("off")) tile.Cells.TryAdd("is_enabled", (1L, thing.Line()));
         if (thing.Get("climb") is { } side)
             tile.Set($"is_walkable_{side.AsOneOf<LinearBlockerAndLadderTypeEnum>("side")}", true, side.Line());
         if (thing.Get("light") is { } colour) SetLight(tile, type, colour);
         foreach (var (word, column) in Prices) if (thing.Get(word) is { } price) tile.Set(column, $"[\"{PriceOf(price)}\"]", price.Line());
-        if (thing.Text("locked") == "true") tile.Set("defined_unlock_price", "[]", thing.Line());      // no price opens it: only a script
+        if (thing.Says("locked")) tile.Set("defined_unlock_price", "[]", thing.Line());      // no price opens it: only a script
         if (thing.Get("arrive") is { } cell) tile.Set("visit_tile_id", $"g{plan.NameOf(plan.Cell(cell))}", cell.Line());
         if (thing.Get("loot") is not { } loot) return;
         Add("location_loot", id, "rewards", loot);

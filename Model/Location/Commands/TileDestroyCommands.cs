@@ -86,14 +86,14 @@ public sealed partial class LocationModel
     /// <summary>One step for the island that the location lies on, and for the daily puzzle that it belongs to.</summary>
     internal void AddDestroyableTileProgress()
     {
-        _modelContext.MapModel.GetMapIslandDataByLocationId(LocationDefinitionId)?.AddDestroyableTileProgress();
+        _modelContext.MapModel.GetIslandOf(LocationDefinitionId)?.AddDestroyableTileProgress();
         _modelContext.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(LocationDefinitionId)?.AddDestroyableTileProgress();
     }
 
     /// <summary>The same for a chest. Parts of artifacts are counted by themselves, so that players know where to look.</summary>
     internal void AddChestProgress(RewardsTypeEnum holds)
     {
-        var island = _modelContext.MapModel.GetMapIslandDataByLocationId(LocationDefinitionId);
+        var island = _modelContext.MapModel.GetIslandOf(LocationDefinitionId);
         var puzzle = _modelContext.DailyPuzzleChallengesModel.GetDailyPuzzleChallengeByLocationId(LocationDefinitionId);
         if (holds == RewardsTypeEnum.ArtifactPart)
         {

@@ -19,7 +19,7 @@ public sealed class LocationActionDefinition : SQLiteTable
     /// <summary>0: as often as it is asked for.</summary>
     [Column("action_run_count")] public int ActionRunCount { get; internal set; }
     [Column("type")] public string? TypeRaw { get; internal set; }
-    [Column("tile_id")] public string? TileIdRaw { get; internal set; }
+    [Column("tile_id", Refers = typeof(LocationTileDefinition))] public string? TileIdRaw { get; internal set; }
     [Column("tile_ids")] public string? TileIdsRaw { get; internal set; }
     [Column("actor_id")] public string? ActorIdRaw { get; internal set; }
     [Column("destination_tile_id")] public string? DestinationTileIdRaw { get; internal set; }
@@ -37,7 +37,7 @@ public sealed class LocationActionDefinition : SQLiteTable
     [Column("rotation_direction")] public string? RotationDirectionRaw { get; internal set; }
     [Column("rotation_steps")] public int RotationSteps { get; internal set; }
     [Column("actor_destination_tile_id")] public string? ActorDestinationTileIdRaw { get; internal set; }
-    [Column("states")] public string? StatesRaw { get; internal set; }
+    [Column("states", Holds = typeof(List<LinearBlockerAndLadderStateData>))] public string? StatesRaw { get; internal set; }
     [Column("is_static")] public bool IsStatic { get; internal set; }
 
     private bool _handlerKnown;
@@ -71,7 +71,7 @@ public sealed class LocationActionDefinition : SQLiteTable
     {
         if (_handlerKnown || string.IsNullOrEmpty(PayloadRaw)) return _handler;
         _handlerKnown = true;
-        try { return _handler = GetPayload<ActionHandleableByOtherActorPayload>()?.ActorId is { } id ? new(id) : null; }
+        try { return _handler = GetPayload<ActionHandleableByOtherActorPayload>()?.ActorId; }
         catch (JsonException e) { Log.Error($"The payload of the action {Id} cannot be read: {e.Message}"); }
         return null;
     }

@@ -35,7 +35,7 @@ public sealed class ActionProcessLootPayload : ActionBasePayload
 public sealed class ActionHandleableByOtherActorPayload : ActionBasePayload
 {
     /// <summary>Who is seen doing it.</summary>
-    public string? ActorId { get; set; }
+    public ActorId? ActorId { get; set; }
 }
 
 public sealed class ActionSetHeightPayload : ActionBasePayload
@@ -96,7 +96,9 @@ public sealed class ActionDwhTrackingPayload : ActionBasePayload
     }
 }
 
-public sealed record AnalyticsTrackingData(string EventName);
+public enum AnalyticsTrackingEnum { SendTutorialBegin, SendTutorialComplete }
+
+public sealed record AnalyticsTrackingData(AnalyticsTrackingEnum EventName);
 
 public sealed class ActionAnalyticsTrackingPayload : ActionBasePayload
 {
@@ -105,7 +107,7 @@ public sealed class ActionAnalyticsTrackingPayload : ActionBasePayload
 
     public static ActionAnalyticsTrackingPayload Create() => new() { DataVersion = VersionedList.DATA_VERSION };
     public List<AnalyticsTrackingData>? GetAnalyticsTrackingData() => AnalyticsTrackingData;
-    public void AddAnalyticsTrackingData(string eventName) => (AnalyticsTrackingData ??= []).Add(new(eventName));
+    public void AddAnalyticsTrackingData(AnalyticsTrackingEnum eventName) => (AnalyticsTrackingData ??= []).Add(new(eventName));
 }
 
 public enum ActionSoundTypeEnum { SoundPlay = 1, SoundStop, SoundSetVolume, SoundReload, MusicPlay, MusicStop, MusicSetVolume, MusicSwitch }

@@ -161,6 +161,82 @@ public sealed class ScriptTests
         Assert.Equal("g15x0", game.Actor("maud").SessionData.CurrentActiveTileDefinitionId.Id);
     }
 
+    /// <summary>A script walks the player to a door and opens it; another one makes them stand still on the way.</summary>
+    [Theory, MemberData(nameof(Ends))]
+    public void WhoIsStoppedOnTheWayStopsNoScript(float seconds, bool isKilled)
+    {
+        var game = PlayOnBothSides("......D/@V.....", static rows =>
+        {
+            On(rows, 1, """["walk", "open"]""");
+            rows.TileTriggers.Add(new() { Id = "2", TriggerId = 2, TileIdRaw = "V1x0", EventRaw = "LeverWasEnabled",
+                ActionsRaw = """["stop"]""", DelaysRaw = "[0.5]", SequenceRaw = "serial" });
+            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g5x1" });
+            rows.Actions.Add(new() { Id = "open", NameString = "open_door", TileIdRaw = "D6x1" });
+            rows.Actions.Add(new() { Id = "stop", NameString = "player_actor_stop" });
+        }, seconds, isKilled);
+        Assert.True(game.Location.GetTileSessionData(new("D6x1"))!.IsOpened);
+    }
+
+    /// <summary>What one action does another one undoes, each by its name.</summary>
+    [Theory, InlineData(0, true), InlineData(30, false)]
+    public void ScriptsChangeThingsBack(float seconds, bool isKilled)
+    {
+        (string Tile, string Actions, string After)[] all =
+        [
+            ("#2x0", "deactivate_blocker activate_blocker", "IsActivated True"), ("E7x0", "activate_entrance deactivate_entrance",
+                "IsActivated False"),
+            ("B3x0", "activate_linear_blocker switch_linear_blocker", "IsActivated False"),
+            ("L4x0", "switch_ladder activate_ladder set_ladder_states", "IsActivated True"),
+            ("s5x0", "switch_laser_source_activation deactivate_laser_source", "IsActivated False"),
+            ("O6x0", "disable_draggability enable_draggability", "IsDraggable True"),
+            ("O6x0", "toggle_rotatability disable_rotatability", "IsRotatable False"), ("x8x0", "destroy_tile undestroy_tile",
+                "IsDestroyed False"),
+            ("D9x0", "lock unlock switch_lock", "IsLocked True"), ("V1x0", "disable_lever", "IsEnabled False"),
+            ("count", "set_counter_value set_counter_value decrement_counter_by_value", "Value 0"),
+            ("yes", "switch_bool_counter disable_bool_counter switch_bool_counter", "IsEnabled True"),
+            ("fog", "enable_vision disable_vision", "IsEnabled False"),
+            ("sign", "hide_asset show_asset switch_asset_visibility", "IsAssetHidden True"),
+        ];
+        var rowsInOrder = all.SelectMany(static a => a.Actions.Split(' ').Select(name => (name, a.Tile))).ToArray();
+        var game = PlayOnBothSides("@V#BLsOExDM", rows =>
+        {
+            foreach (var (id, type) in new[] { ("count", TileTypeEnum.Counter), ("yes", TileTypeEnum.BoolCounter),
+                ("fog", TileTypeEnum.Vision), ("sign", TileTypeEnum.Decoration) })
+                rows.Tiles.Add(new() { IdRaw = id, LocationIdRaw = "stretch", TileTypeRaw = (int)type, MaxValue = 7 });
+            On(rows, 1, """["all"]""");
+            rows.Actions.Add(new() { Id = "all", NameString = "call_actions", SequenceRaw = "serial",
+                ActionIdsRaw = Json.Write(rowsInOrder.Select(static (_, i) => $"{i}")),
+                DelaysRaw = Json.Write(rowsInOrder.Select(static _ => 0)) });
+            for (int i = 0; i < rowsInOrder.Length; i++)
+                rows.Actions.Add(new() { Id = $"{i}", NameString = rowsInOrder[i].name, TileIdRaw = rowsInOrder[i].Tile, Value = 3,
+                    StatesRaw = """[{"Type":"left","IsWalkable":false}]""" });
+        }, seconds, isKilled);
+        Assert.Empty(game.Complaints);
+        Assert.All(all, a =>
+        {
+            var tile = game.Location.GetTileSessionData(new(a.Tile))!;
+            string[] words = a.After.Split(' ');
+            Assert.Equal((a.Actions, words[1]), (a.Actions, $"{typeof(TileSessionData).GetProperty(words[0])!.GetValue(tile)}"));
+        });
+    }
+
+    /// <summary>The game may only say of somebody who was stopped that they stand where they could have come.</summary>
+    [Theory, InlineData(0, 1, true), InlineData(3, 0, false), InlineData(99, 0, false)]
+    public void NobodyIsStoppedBehindAWall(int x, int z, bool isPossible)
+    {
+        var backend = new Stretch(["..#.", "@V#."], script: static rows =>
+        {
+            On(rows, 1, """["walk"]""");
+            rows.Actions.Add(new() { Id = "walk", NameString = "move_actor", ActorIdRaw = "player", TileIdRaw = "g1x1" });
+        });
+        var (place, scripts) = (backend.Location.LocationDefinitionId, new LocationScripts(backend.Model, backend.Location, []));
+        backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);
+        scripts.After(new LeverSwitchInput(place, new("V1x0")));
+        Assert.True(scripts.Follow(new(place, ScriptStepType.Began, "walk")));
+        Assert.Equal(isPossible, scripts.Follow(new(place, ScriptStepType.Ended, "walk", Cell: new(x, 0, z))));
+        Assert.Equal(isPossible ? $"g{x}x{z}" : "g0x0", backend.Player.SessionData.CurrentActiveTileDefinitionId.Id);
+    }
+
     /// <summary>The tune, an air that goes on and a bell that rings once, and what the next visit hears of them.</summary>
     [Theory]
     [InlineData("stop air", "tune 1, air -, bell -"), InlineData("stop air, play air", "tune 1, air 0.5, bell -")]
@@ -230,7 +306,7 @@ public sealed class ScriptTests
     /// </summary>
     private static Stretch PlayOnBothSides(string map, Action<LocationRows> script, float seconds, bool isKilled)
     {
-        var (game, backend) = (new Stretch([map], script: script), new Stretch([map], script: script));
+        var (game, backend) = (new Stretch(map.Split('/'), script: script), new Stretch(map.Split('/'), script: script));
         game.Tap(1, 0).Run(.25f + seconds);
         if (!isKilled) game.QueueManager.Leave();
         backend.Location.ProcessEnableLeverCommand(CommandProcessorType.Client, null, new("V1x0"), null);

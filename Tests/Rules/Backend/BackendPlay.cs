@@ -62,7 +62,7 @@ internal sealed class TestBackend : IAsyncDisposable
 
     private static void Copy(string content, string folder, string sql)
     {
-        foreach (string file in Directory.GetFiles(content, "*.sqlite")) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        foreach (string file in Directory.GetFiles(content, "*.sqlite")) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
         using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "data.sqlite")};Pooling=False");
         database.Open();
         using var command = database.CreateCommand();

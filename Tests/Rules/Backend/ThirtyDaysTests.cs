@@ -5,6 +5,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Messages;
+using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -112,6 +113,31 @@ public sealed class ThirtyDaysTests
             client.Settle();
         }
         Assert.Equal([1, 2, 3], taken);
+    }
+
+    /// <summary>Somebody has improved the game, and took things out of it that players have.</summary>
+    [Theory, InlineData("offer_special"), InlineData("offer_special_pack"), InlineData("offer_daily"), InlineData("daily_reward"),
+        InlineData("laboratory_slot")]
+    public async Task WhatIsNoLongerWrittenAboutIsMissedByNobody(string table)
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything();
+        using (var first = new TestClient(backend.Server.ApiUrl, "device").Play()) Beat(first);
+        _time.Now = Evening.AddDays(1);
+        using (var before = new TestClient(backend.Server.ApiUrl, "device").Play()) Beat(before);
+        await backend.Server.DisposeAsync();
+        backend.ChangeContent($"DELETE FROM {table} WHERE id % 2 = 1");
+        await backend.Start();
+        using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+        client.Model.LoadDefinitionDatabase("2", Path.Combine(backend.ContentFolder, "data.sqlite"));
+        var (model, shop, now) = (client.Model, client.Model.ShopModelReadOnly, client.Model.ServerTime);
+        shop.GetFirstSpecialOfferForBuy(model.Definitions, now);
+        shop.GetAllSpecialOffersForShop(model.Definitions, now);
+        Assert.All(shop.GetDailyOffer()!.Items, i =>
+            Assert.True(shop.IsAvailablePurchaseCount(model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId), now)));
+        model.LaboratorySlotModelReadOnly.CanBeAnyCollected();
+        Assert.True(client.Run(new DailyRewardCollectInputData()));
+        Beat(client);
+        Assert.Empty(client.Errors);
     }
 
     private Task<TestBackend> StartForSomebodyWhoHasSeenEverything() => StartForSomebodyWhoHasSeenEverything(_time);

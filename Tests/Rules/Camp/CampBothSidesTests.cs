@@ -85,6 +85,8 @@ public sealed class CampBothSidesTests
     {
         var ours = client.Records();
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        static int Energy(TestClient of) => of.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
+        Assert.InRange(Energy(again) - Energy(client), -1, 1);
         foreach (var (name, json) in again.Records())
             Assert.True(name == except || Plain(ours[name]) == Plain(json),
                 $"{name}, {when}\nhere:  {Plain(ours[name])}\nthere: {Plain(json)}");

@@ -24,14 +24,17 @@ public sealed class CloudTests
         {
             if (from != null) host.Get<LocalCloud>().SignIn(from);
             File.WriteAllText(host.Get<Application>().DataFolder.File("remote.json"),
-                "{\"desktop_minimal_supported_app_version\":\"0.7\"}");
+                "{\"desktop_minimal_supported_app_version\":\"0.7\",\"desktop_much\":\"4294967301\",\"desktop_on\":\"true\"}");
         });
         int heard = 0;
         office.EventAggregator.Register<ThornCloudAuth.CloudAuthenticatedEvent>(_ => heard++);
         Assert.Equal("0.0", office.Main.RemoteConfig.MinimalSupportedVersion);
         office.Do(async () => { await office.Main.GetEndpoints(); await office.Main.Login(); await office.Main.CheckAndSignInCloud(); });
         office.Until(() => heard == signIns);
-        Assert.Equal(("p1", "0.7"), (office.Main.CloudAuth.Uid, office.Main.RemoteConfig.MinimalSupportedVersion));
+        var remote = office.Main.RemoteConfig;
+        Assert.Equal(("p1", "0.7"), (office.Main.CloudAuth.Uid, remote.MinimalSupportedVersion));
+        Assert.Equal((4294967301, 5, true, 0, false), (remote.GetLong("much"), remote.GetInt("much"), remote.GetBool("on"),
+            remote.GetInt("nowhere"), remote.GetBool("much")));
     }
 
     [Fact]

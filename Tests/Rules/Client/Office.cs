@@ -23,7 +23,7 @@ internal sealed class Office : CommonApplication, IErrorScreen, IDisposable
         Host.Get<Application>().DataFolder = Folder;
         Host.Get<AppConfig>().GetCurrentEnv().ApiUrl = apiUrl;
         Host.Get<Assets>().Add("Localization/EN/game", () => new TextAsset(""));
-        _ = new LocalizationConfig(Host, LocalizationConfigDefinition.Of("EN"));
+        _ = new LocalizationConfig<CsvDictionaryLoader>(LocalizationConfigDefinition.Of("EN"));
         prepare?.Invoke(Host);
         AddContexts();
         Main.ErrorScreen = () => this;

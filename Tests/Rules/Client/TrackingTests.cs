@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Tracking;
 using Quarrymoor.Engine;
+using Quarrymoor.Model.Utilities;
 using Quarrymoor.Model.Values;
 using Xunit;
 
@@ -47,5 +48,12 @@ public sealed class TrackingTests
         Assert.Equal("{\"Scene\":\"camp\",\"Fps\":60}", sent[3].Body);
         Assert.Contains(lines.All, w => w.EndsWith("will not be send!"));
         Assert.Contains(lines.All, w => w.StartsWith("DWH SendEvent failed! eventName=out_of_energy ex=404"));
+    }
+
+    [Fact]
+    public void WhatRecordsHoldTravels()
+    {
+        foreach (var record in typeof(DwhEventBase).Assembly.GetClassesAssignableTo(typeof(DwhEventBase)))
+            Assert.Equal((record, record.GetProperties().Length), (record, Json.Options.GetTypeInfo(record).Properties.Count));
     }
 }

@@ -56,6 +56,8 @@ public sealed class GroundTests : IDisposable
     [InlineData("""{ "TerrainID": 0, "DiffuseID": -1 }""", "asks for a surface that is not in the list")]
     [InlineData("""{ "TerrainID": 0, "DiffuseID": 1 }""", "asks for a surface that is not in the list")]
     [InlineData("""{ "TerrainID": 0, "Colour": 1 }""", "cannot be read")]
+    [InlineData("""{ "TerrainID": 0, "TextureDark": "999999999999" }""", "too large")]
+    [InlineData("""], "TerrainSlotsInRow": 0, "TerrainSlots": [""", "0 cells in a row of 64 points make no picture.")]
     public void WhatDoesNotFitIsSaid(string slots, string text) =>
         Assert.Contains(text, Assert.Single(Build(slots)), StringComparison.Ordinal);
 

@@ -154,6 +154,23 @@ public sealed class LocationPlanTests : IDisposable
         { "furniture:", "furnitures:", "Unknown word \"furnitures\". Did you mean furniture?" },
         { "loot: 101", "loot: 991", "loot has no row 991." },
         { "locked: true", "defined_unlock_price: [77]", "interaction_price has no row 77." },
+        { "G: { tile: Door, name: gate, asset: Tile/gate, locked: true }",
+            "G: { tile: Chest, name: gate, asset: Tile/chest, loot: \"30: 1 level screw | 70: 2 coins\" }",
+            "Either every player finds a part of an artifact in this chest, or nobody does." },
+        { "open_door gate", "open_door gaet, gate", "Nothing here is called \"gaet\"." },
+        { "locked: true", "locked: yes", "locked: \"yes\" is neither true nor false." },
+        { "  A: {}", "  A: { grund: none }", "Unknown word \"grund\". Did you mean ground?" },
+        { "loot: 101", "lot: 101", "Unknown word \"lot\". Did you mean loot?" },
+        { "name: Room", "mood: act1-dey", "No light is called \"act1-dey\". Did you mean act1-day?" },
+        { "name: lever", "value: 99999999999, name: lever", "value: \"99999999999\" is no whole number." },
+        { "open_door gate", "{ do: open_door gate, payload: { IsDurationOverride: true, DurationOverrid: 2 } }",
+            "Unknown word \"DurationOverrid\". Did you mean DurationOverride?" },
+        { "open_door gate", "{ do: enable_lever lever, payload: { ActorId: mand } }",
+            "Nothing here is called \"mand\". Did you mean maud?" },
+        { "open_door gate", "{ do: set_height gate 3, payload: { SpeedRaw: 9 } }", "There is no Speed 9." },
+        { "open_door gate", "{ do: set_height gate 3, payload: { SpeedRaw: fast } }", "SpeedRaw: This cannot stand here." },
+        { "Furniture/bench", "Furniture/bench, payload: { StaticLight: { ColorRaw: orrange } }",
+            "\"orrange\" is no colour: write it as \"#FFC93F\"." },
         { "maud: { at", "maude: { at", "Nobody is called \"maude\". Did you mean maud?" },
         { "    once: true", "    if: is_rotation_equal lever", "is_rotation_equal is followed by tile_id and rotation." },
         { "    once: true", "    if: is_player_material_amount_less_than 2 shells", "Nothing is named \"shells\"." },
@@ -173,7 +190,7 @@ public sealed class LocationPlanTests : IDisposable
     }
 
     /// <summary>Its sounds have a place in saved games as soon as a script can change them.</summary>
-    [Theory, InlineData("air", null), InlineData("aire", "Nothing sounds here as \"aire\". Did you mean air?")]
+    [Theory, InlineData("air", null), InlineData("aire", "Nothing here is called \"aire\". Did you mean air?")]
     public void APlaceRemembersItsSounds(string sound, string? finding)
     {
         var findings = Build("sounds: { air: air of puzzle }\n" + Room.Replace("do: [open_door gate]",

@@ -71,6 +71,10 @@ public sealed class TableBuilderTests : IDisposable
             "Nobody is called \"mand\". Did you mean maud?" },
         { "material", "- { id: 900, name: x, color: blau }", "\"blau\" is no colour: write it as FFC93F." },
         { "spirit_probability_weight", "- { id: 1, spirit_id: 900, spirit_box_id: 1 }", "spirit has no row 900." },
+        { "quest", "- { id: 900, type: sidee }", "type: There is no \"sidee\". Did you mean side?" },
+        { "quest_line", "- : 5\n  id: 900", "Something is missing up to here, or there is too much." },
+        { "map_island_loot", "- { id: 900, map_island_id: 1, payload: [{ ItemVO: {} }] }",
+            "Unknown word \"ItemVO\". Did you mean ItemVo?" },
         { "quest_line", "- { id: 1, [ }", "" },
     };
 
@@ -91,6 +95,23 @@ public sealed class TableBuilderTests : IDisposable
     [Theory, InlineData("material"), InlineData("spirit"), InlineData("quest"), InlineData("npc_emotion"), InlineData("combined_asset")]
     public void OneTableThatCannotBeReadIsOneFinding(string table) =>
         Assert.Single(Build(sources => sources[table] = "- { id: 1, [ }\n" + sources[table], ContentSources.Locations()));
+
+    [Fact]
+    public void NamesBecomeConstants()
+    {
+        Assert.Contains("""
+            public static class ShopCollection
+            {
+                public const string SHOP_OPENED = "ShopOpened";
+                public const string LEFT = "left";
+            }
+            """, ConstCollectionGenerator.Write("Shop", ["ShopOpened", "left"]));
+        Assert.Equal(["maud", "pell"], ConstCollectionGenerator.NamesIn("npc_emotion", "name_id").Take(2));
+        foreach (string[] names in new string[][] { ["wet shard"], ["1st"], ["x\";"], ["leftHand", "left_hand"] })
+            Assert.Throws<FormatException>(() => ConstCollectionGenerator.Write("Shop", names));
+        Assert.Contains("Did you mean quest?", Assert.Throws<FormatException>(static () =>
+            ConstCollectionGenerator.NamesIn("qest", "id")).Message);
+    }
 
     [Fact]
     public void APlaceOnAMapTellsHowToGetOut()

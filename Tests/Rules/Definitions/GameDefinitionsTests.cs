@@ -24,6 +24,7 @@ public sealed class GameDefinitionsTests : IDisposable
                 INSERT INTO out_of_energy_reward (id, fame_amount) VALUES (1, 0), (2, 100), (3, 100), (4, 250);
                 INSERT INTO location_replace VALUES ('a', 'b'), ('b', 'c'), ('x', 'y'), ('y', 'x');
                 INSERT INTO material (id, name, color) VALUES (2, 'gem', NULL), (5, 'fame', 'fff');
+                INSERT INTO combined_asset (theme_id, id, name) VALUES (1, 7, 'arch'), (1, 8, 'bench'), (2, 9, 'bench');
                 INSERT INTO loot (id, rewards) VALUES (1, '{"Items":[{"Id":"1","Value":"2","Amount":"1"}]}');
                 INSERT INTO loot_segmented VALUES (1, 1, 1, 3, '{"Items":[{"Id":"1","Value":"5","Amount":"1"}]}'), (2, 1, 4, 4, NULL);
                 INSERT INTO facility_building_slot (id, type) VALUES (1, 'regen'), (2, 'Capacity'), (3, 'Regen');
@@ -54,6 +55,13 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Throws<KeyNotFoundException>(() => service.Get<OutOfEnergyRewardDefinition>(9));
         Assert.Equal([3, 4], service.Query<OutOfEnergyRewardDefinition>(
             "SELECT id, 'what?' FROM out_of_energy_reward WHERE fame_amount >= ? AND id > ?", 100, 2).Select(static r => r.Id));
+        Assert.Equal([MaterialIdEnum.GEM, MaterialIdEnum.FAME], service.GetTable<Known>().Select(static r => r.Material));
+    }
+
+    [Table("material")]
+    private sealed class Known : SQLiteTable
+    {
+        [Column("id")] public MaterialIdEnum Material { get; private set; }
     }
 
     [Fact]
@@ -78,6 +86,9 @@ public sealed class GameDefinitionsTests : IDisposable
         Assert.Equal([10], _definitions.GetMapIslandDefinitionsByRequiredQuestId(null).Select(m => m.IdRaw));
         Assert.Equal([QuestTypeEnum.side, QuestTypeEnum.main], _definitions.GetQuestDefinitions().Select(q => q.QuestType));
         Assert.Throws<KeyNotFoundException>(() => _definitions.Get<SoundDefinition>(1));
+        Assert.Equal([2, 3], _definitions.Get<OutOfEnergyRewardDefinition>(static r => r.FameAmount == 100).Select(static r => r.Id));
+        Assert.Null(_definitions.Find<MaterialDefinition>(static m => m.Name == "brass"));
+        Assert.Equal(["bench", null, "arch"], _definitions.GetAssetDefinition(1, [8, 9, 7]).Select(static a => a?.Name));
         Assert.Equal(3, _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.ActorAltitudeThreshold).ValueAsInt);
         Assert.Throws<InvalidOperationException>(() =>
             _definitions.GetGameSettingsDefinition(GameSettingsDefinitionConstants.InteractionAltitudeThreshold));

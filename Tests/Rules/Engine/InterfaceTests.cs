@@ -204,13 +204,13 @@ public sealed class InterfaceTests
 
     /// <summary>Enter presses what was selected only where a tap would reach it, too.</summary>
     [Theory]
-    [InlineData("nothing", true, true)]
+    [InlineData("nothing", true, true), InlineData("the only one", true, true)]
     [InlineData("deactivated", false, false), InlineData("faded out", false, true), InlineData("covered", false, true),
         InlineData("filtered out", false, true), InlineData("switched off", false, true)]
     public void EnterPressesWhatATapWouldReach(string happened, bool isPressed, bool staysSelected)
     {
         using var run = new HeadlessHost();
-        int clicks = 0;
+        int clicks = 0, reactions = 0;
         Button button = null!; Group group = null!;
         run.Host.Root.AddCanvas("page", 0, ui =>
             group = ui.Part<Group>("group", Place.Fill(), null, g =>
@@ -222,11 +222,13 @@ public sealed class InterfaceTests
             case "deactivated": group.Object.Active = false; break;
             case "faded out": group.Alpha = 0; break;
             case "covered": run.Host.Root.AddCanvas("above", 1, ui => ui.Fill(Vector4.One, Place.Fill())); break;
-            case "filtered out": run.Host.Get<InterfaceInput>().Filter(run.Host.Root.Add("other")); break;
+            case "filtered out": run.Host.Get<InterfaceInput>().Filter(run.Host.Root.Add("other"), () => reactions++); break;
+            case "the only one": run.Host.Get<InterfaceInput>().Filter(group.Object, () => reactions++); break;
             case "switched off": button.Interactable = false; break;
         }
         run.Press(Key.Enter);
         Assert.Equal((isPressed ? 2 : 1, staysSelected), (clicks, run.Host.Get<InterfaceInput>().Selected == button.Object));
+        Assert.Equal(happened == "the only one" ? 1 : 0, reactions);
     }
 
     /// <summary>

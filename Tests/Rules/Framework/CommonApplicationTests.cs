@@ -12,6 +12,7 @@ public sealed class CommonApplicationTests
     private readonly record struct Rung(string By) : IEvent;
     private sealed record RingInput(int Times) : ICommandInputData;
     private sealed record HumInput : ICommandInputData;
+    private sealed record MuffleInput : ICommandInputData;
     private sealed record StrangeInput : ICommandInputData;
 
     public sealed class ModelContext : ModuleContext
@@ -65,6 +66,17 @@ public sealed class CommonApplicationTests
     [Command]
     private sealed class HumCommand : EmptyCommand<ModelContext, HumInput>;
 
+    /// <summary>It shares nothing with the others, so it says itself what it listens to.</summary>
+    [Command(CommandInputDataType = typeof(MuffleInput))]
+    private sealed class MuffleCommand : ICommand<ModelContext>
+    {
+        public ICommandOutputData? Execute(ModelContext context, ICommandInputData inputData)
+        {
+            context.Bells = 0;
+            return CommandOutput.Ok;
+        }
+    }
+
     private sealed class Network : INetworkCommandProcessor
     {
         public readonly List<string> Sent = [];
@@ -94,6 +106,8 @@ public sealed class CommonApplicationTests
         Assert.False(model.Commands.Process(new StrangeInput()));
         Assert.Equal(["Bell:Ring RingInput { Times = 1 }", "Bell:Ring RingInput { Times = 2 }"], network.Sent);
         Assert.Equal(3, model.Bells);
+        Assert.True(model.Commands.Process(new MuffleInput()));
+        Assert.Equal(0, model.Bells);
 
         Assert.True(picture.Alive());
         watcher.Object.Destroy();

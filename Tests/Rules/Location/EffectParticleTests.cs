@@ -1,4 +1,5 @@
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.World.Location.Visuals;
 using Xunit;
@@ -134,5 +135,18 @@ public sealed class EffectParticleTests : IDisposable
         _run.Run(.5);
         Assert.Equal(2, _thing.Transform.LocalPosition.Y, .1f);
         Assert.Equal((1, 1), (_thing.Transform.LocalPosition.X, _thing.Transform.LocalPosition.Z));
+    }
+
+    /// <summary>Put off by a second, then after two and again after every three.</summary>
+    [Fact]
+    public void AThingStirsNowAndThen()
+    {
+        var idle = _thing.Add<Clips>().Add(new(Asset_AnimatorRandomPlay.Idle, .5f, []));
+        _thing.Add<Asset_AnimatorRandomPlay>(s => (s.TimeOffsetRandom, s.DelayRandom) = ((1, 1), (3, 3)));
+        Assert.Equal("...#..#..#", string.Concat(Enumerable.Range(0, 10).Select(second =>
+        {
+            _run.Run(second == 0 ? .25 : 1);
+            return idle.Playing ? '#' : '.';
+        })));
     }
 }

@@ -52,6 +52,18 @@ public sealed class MapIslandTests
         Assert.Equal(("0/9 0/2 0/1", "9/9 2/2 1/1"), (before, Found()));
     }
 
+    /// <summary>What the script had begun is done when the player is in the next place of the island already.</summary>
+    [Fact]
+    public void WhatIsDoneBehindThePlayersBackCounts()
+    {
+        var moor = new Moor();
+        moor.Enter(TestContent.Yard);
+        var yard = (LocationModel)moor.Location;
+        moor.Model.MapModel.GetMapIslandData(new(1))!.LocationDefinitionId = new("elsewhere");
+        yard.DestroyTile(yard.LocationDefinitions!.GetLocationTileDefinitions().Find(static t => t.IsIncludedInProgress)!);
+        Assert.Equal(1, moor.Model.MapModelReadOnly.GetCurrentTileProgressTotal(new(1)));
+    }
+
     [Fact]
     public void StarsWaitUntilTheyAreTakenOnce()
     {

@@ -74,6 +74,35 @@ public sealed class MaterialsTests
         Assert.Equal(90, game.Amount(ENERGY));
     }
 
+    /// <summary>The game shows the bar all the time, and the backend only looks when something happens to it.</summary>
+    [Fact]
+    public void WhoeverLooksSeldomHasAsMuchAsWhoeverLooksAllTheTime()
+    {
+        int[] Play(bool looks)
+        {
+            using var game = new TestGame(Player(new SetTime(), 90, 60));
+            var (materials, bar) = (game.Model.MaterialsModel, game.Model.EnergyBarModel);
+            return [.. new Action[]
+            {
+                () => materials.AddMaterial(ENERGY, 20, MaterialsSourceTypeEnum.GIFT),
+                () => materials.RemoveMaterial(ENERGY, 25, MaterialsSourceTypeEnum.TILE),
+                () => materials.RemoveMaterial(ENERGY, 5, MaterialsSourceTypeEnum.TILE),
+                () => bar.AddCapacity(20), () => bar.AddRegeneration(60), () => bar.RemoveCapacity(40),
+            }.Select(happens =>
+            {
+                for (int minute = 0; minute < 61; minute++)
+                {
+                    game.Time.Now = game.Time.Now.AddMinutes(1);
+                    if (looks) game.Amount(ENERGY);
+                }
+                happens();
+                return materials.Data.Materials.Single().Amount;
+            })];
+        }
+        Assert.Equal([120, 95, 95, 100, 120, 120], Play(looks: true));
+        Assert.Equal(Play(looks: true), Play(looks: false));
+    }
+
     [Fact]
     public void PricesAreAskedWholeAndAmountsNeverFallBelowZero()
     {

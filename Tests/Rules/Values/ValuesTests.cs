@@ -65,6 +65,8 @@ public sealed class ValuesTests
         Assert.True(new RewardVO(new ItemVO(ItemType.None, 1, 1)).IsEmpty && !new RewardVO(new ItemVO(ItemType.Material, 2, 0)).IsEmpty);
         Assert.Throws<InvalidOperationException>(() => new ItemVO(ItemType.Material, 1, 1) + new ItemVO(ItemType.Spirit, 1, 1));
         Assert.Equal(default, (MaterialVO)new ItemVO(ItemType.Spirit, 5, 3));
+        Assert.Equal(new MaterialVO(2, 15), new MaterialVO(2, 3) * new MaterialVO(2, 5));
+        Assert.Throws<InvalidOperationException>(() => new MaterialVO(2, 3) * new MaterialVO(3, 5));
         Assert.Equal("10x Material/2", new ItemVO(MaterialIdEnum.GEM, 10).ToString());
     }
 
@@ -98,6 +100,8 @@ public sealed class ValuesTests
         Assert.All(kinds, k =>
             Assert.True(k is { Id: ItemType.Material, Value: 2, Amount: >= 5 and < 10 } or { Id: ItemType.Spirit, Value: 1234,
             Amount: 1 }));
+        Assert.Equal([(ItemType.Material, 2, "5-10", 70), (ItemType.Spirit, 1234, "1", 30)], loot.EDITOR_GetParsedItems());
+        Assert.Equal([(ItemType.Material, 3, "2-4", 0)], new LevelItemVO("1", "3", "2-4").EDITOR_GetParsedItems());
         Assert.InRange(kinds.Count(k => k.Id == ItemType.Material), 110, 170);
         Assert.Null(new LevelItemVO("1,5|3,5", "2", "1^1").GetEvaluatedItemVO(2));
         Assert.Null(Json.Read<LevelItemVO>("""{"Id":"1,5|3,5"}""").GetEvaluatedItemVO(2));

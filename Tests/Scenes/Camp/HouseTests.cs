@@ -11,6 +11,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
@@ -123,6 +124,24 @@ public sealed class HouseTests
             play.Model.Definitions.GetFacilityBuildingSlotPrice(new(5), 7)!.MaterialPrice!.Value, MaterialsSourceTypeEnum.LABORATORY);
         run.Run(.2);
         Assert.True(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.FACILITY_CAPACITY_CAN_BUY_SLOT));
+    }
+
+    /// <summary>New players see no mark on the board. What has waited there shows with their first house, without leaving the camp.</summary>
+    [Fact]
+    public void TheFirstHouseShowsWhatHasWaited()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        var marks = play.Context.GameNotificationsManager;
+        marks.RegisterBehaviourType(GameNotificationTypeEnum.SPIRIT_COLLECTION);
+        play.Model.SpiritsModel.SetCollectionNewToSee(new(1));
+        run.Run(.2);
+        Assert.False(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.SPIRIT_COLLECTION));
+        play.Model.TutorialModel.CompleteTutorialStepIfNotYetCompleted(TutorialModel.PurchaseFacility);
+        run.Run(.2);
+        Assert.True(marks.IsActiveGameNotificationType(GameNotificationTypeEnum.SPIRIT_COLLECTION));
     }
 
     [Fact]

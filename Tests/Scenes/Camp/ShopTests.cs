@@ -117,7 +117,7 @@ public sealed class ShopTests : IDisposable
         var shop = Open(DailyOffer);
         Tap("GUI135");
         _run.Run(.5);
-        Tap("GUI012");
+        Tap("TAKE_IT");
         _run.Run(4);
         Assert.Equal(60, Amount(COINS));
         Tap("SHOP_WATCH");

@@ -10,6 +10,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface;
+using Quarrymoor.World.Settings;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Interface;
@@ -91,6 +92,21 @@ public sealed class ManagerTests : IDisposable
         _run.Shown("Camp");
         _run.Run(1.1);
         Assert.False(text.Object.Active);
+    }
+
+    /// <summary>Each player on this device accepts for themselves, and nobody hears of it before they are told.</summary>
+    [Fact]
+    public void ADisclaimerIsAcceptedByOnePlayer()
+    {
+        var (prefs, told) = (_play.Context.PrefsManager, new List<string>());
+        _play.Context.EventAggregator.Register<PrefsManager.OnPrefsChangedEvent>(e => told.Add(e.Key));
+        _run.Host.Get<Preferences>().Set("DISCLAIMER_KEY, Pid: somebody", 1);
+        Assert.False(prefs.IsDisclaimerAccepted());
+        prefs.AcceptDisclaimer();
+        Assert.True(prefs.IsDisclaimerAccepted());
+        Assert.Empty(told);
+        prefs.DispatchPrefsChangedEvent(PrefsManager.DisclaimerKey);
+        Assert.Equal([PrefsManager.DisclaimerKey], told);
     }
 
     /// <summary>Another player on this device keeps what they have seen, and everybody keeps their settings.</summary>

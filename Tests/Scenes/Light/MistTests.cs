@@ -1,5 +1,6 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
@@ -106,7 +107,8 @@ public sealed class MistTests
     }
 
     /// <summary>
-    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away.
+    /// In a dark room things are not there, to the finger neither; light brings back what was there, not what was dug away or what a
+    /// script has hidden.
     /// </summary>
     [Fact]
     public void WhatADarkRoomHidesComesBackWithTheLight()
@@ -123,7 +125,29 @@ public sealed class MistTests
         bool IsSeen(string tile) => ((Component)play.Tile(tile)).Object.ActiveInTree;
         Assert.Equal((false, false, true, true), (IsSeen("cellarlever"), IsSeen("chestcellar"), IsSeen("upperlever"), IsSeen("lampstone")));
         Assert.False(IsSeen("stone5x10"));
+        play.Tile("chestcellar").SetActive(false);                   // as a script does
         play.View.SetVision(new("cellar"), isVisionEnabled: false, dispatchEvent: true);
-        Assert.Equal((true, true), (IsSeen("cellarlever"), IsSeen("chestcellar")));
+        Assert.Equal((true, false), (IsSeen("cellarlever"), IsSeen("chestcellar")));
+        play.View.SetVision(new("cellar"), isVisionEnabled: true, dispatchEvent: true);
+        play.Tile("chestcellar").SetActive(true);
+        Assert.False(IsSeen("chestcellar"));
+    }
+
+    [Fact]
+    public void WhatHappenedInTheDarkIsSeenWhenLightReturns()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), "oldlift");
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        var ladder = play.Tile("rolledladder");
+        float Length() => ((Component)ladder).Object.AllBelow<Clips>()[0].Object.Child("Part")!.Transform.LocalScale.Y;
+        Assert.InRange(Length(), 0, .2f);
+        ladder.SetActive(false);
+        play.Location.ProcessLadderActivateCommand(GameModelContext.CommandProcessorType.Client, new("rolledladder"));
+        run.Run(1);
+        ladder.SetActive(true);
+        run.Run(1);
+        Assert.Equal(1, Length(), .01f);
     }
 }

@@ -80,19 +80,19 @@ public sealed class AbilityTests : IDisposable
     }
 
     [Fact]
-    public void PricesFadeWithTheWayToThePlayerUnlessTheyAreForced()
+    public void PricesPaleWithTheWayToThePlayerUnlessTheyAreForcedAndCanAlwaysBeRead()
     {
         var (stone, player) = (Tile("stone5x1"), _play.View.Player!);
         WorldText Price() => stone.Object.GetBelow<WorldText>(inactive: true)!;
         player.Transform.Position = stone.Transform.Position - new Vector3(7, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
-        Assert.False(Price().Enabled);
+        Assert.Equal(("1", .6f, true), (Price().Text, Price().Color.W, Price().Enabled));
         ((IInteractEnergyPriceTile)stone).ForceShowEnergy(true);
         Assert.Equal(("1", 1f, true), (Price().Text, Price().Color.W, Price().Enabled));
         ((IInteractEnergyPriceTile)stone).ForceShowEnergy(false);
         player.Transform.Position = stone.Transform.Position - new Vector3(3.9f, 0, 0);
         stone.Get<LocationTilePriceController>()!.UpdateEnergyPrice();
-        Assert.Equal(.5f, Price().Color.W, .01f);
+        Assert.Equal(.8f, Price().Color.W, .01f);
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
+using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Location.Rig;
 using Xunit;
 using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFocus;
@@ -93,5 +95,76 @@ public sealed class CameraTests : IDisposable
         Ask(new() { FocusTargetPosition = _play.View.Player!.Transform.Position, Time = .2f });
         _run.Run(2);
         Assert.Equal(0, Vector3.Distance(rest, Rig.Position), 2.1f);
+    }
+
+    /// <summary>Wherever a script or a popup has taken the view, the ground sets off softly on its way back.</summary>
+    [Fact]
+    public void TheGroundNeverJerks()
+    {
+        var player = _play.View.Player!.Transform.Position;
+        Vector2 Seen() => Rig.Camera.ToScreen(new(2, 0, 2)) is var at ? new(at.X, at.Y) : default;
+        void Move(OnLocationCameraFocusEvent wish)
+        {
+            Ask(wish);
+            var (before, pace) = (Seen(), Vector2.Zero);
+            for (int frame = 0; frame < 150; frame++)
+            {
+                _run.Step();
+                var now = Seen();
+                Assert.True(Vector2.Distance(now - before, pace) < 12, $"{wish.FocusType}, frame {frame}: {pace} becomes {now - before}");
+                (before, pace) = (now, now - before);
+            }
+        }
+        OnLocationCameraFocusEvent corner = new() { FocusTargetPosition = new(0, 0, 6), Time = 1 };
+        Move(corner);
+        Move(new() { FocusTargetPosition = player, Time = 1 });
+        Move(corner);
+        Move(new() { IsFocusTarget = false });
+        Move(corner with { FocusType = CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT });
+        Move(new() { IsFocusTarget = false, FocusType = CameraFocusTypeEnum.RESET, FocusTargetPosition = player, Time = 1 });
+    }
+
+    /// <summary>A script that takes the view while a finger drags the ground: what the finger does meanwhile is not made up for.</summary>
+    [Fact]
+    public void AFingerThatStaysThroughASceneMovesNothingLater()
+    {
+        void Point(float x)
+        {
+            _run.Devices.Position = new(x, 300);
+            _run.Step();
+        }
+        _run.Devices.Hold(PointerButton.Left, true);
+        Point(600);
+        Point(640);
+        _play.Context.IngameManager.HideUI(HideUISourceType.CINEMATIC_ACTION, stripes: false);
+        Point(640);
+        var before = Rig.Position;
+        Point(900);
+        _play.Context.IngameManager.ShowUI(HideUISourceType.CINEMATIC_ACTION);
+        Point(900);
+        Assert.Equal(0, Vector3.Distance(before, Rig.Position), .1f);
+    }
+
+    /// <summary>Two turns of the wheel at once count as two, and none leads beyond the last distance.</summary>
+    [Fact]
+    public void TheWheelZoomsSoftly()
+    {
+        void Turn(float wheel)
+        {
+            _run.Devices.Wheel = wheel;
+            _run.Step();
+            _run.Devices.Wheel = 0;
+        }
+        _run.Devices.Position = new(640, 360);
+        float before = Rig.GetDistance(), notch = (Rig.ZoomMax - Rig.ZoomMin) / 6;
+        Turn(1);
+        Turn(1);
+        Assert.InRange(Rig.GetDistance(), before - notch, before - .1f);
+        _run.Run(1);
+        Assert.Equal(before - 2 * notch, Rig.GetDistance(), .01f);
+        for (int i = 0; i < 9; i++) Turn(-1);
+        Turn(1);
+        _run.Run(1);
+        Assert.Equal(Rig.ZoomMax - notch, Rig.GetDistance(), .01f);
     }
 }

@@ -28,6 +28,7 @@ public sealed class CuriousPlayerTests : IDisposable
     [InlineData(3, 0, .42f, "No way")]         // the low wall beside the way in
     [InlineData(0, 3, .2f, "No way")]          // heather
     [InlineData(4, 4, 0, "No way")]            // ground behind the stones
+    [InlineData(4, 4, 0, "Moved")]             // and the stone that lies in the way
     [InlineData(18, 6, -2, "Ripple")]          // nothing but fog
     public void NoTapGoesUnnoticed(float x, float z, float height, string answer)
     {
@@ -36,7 +37,7 @@ public sealed class CuriousPlayerTests : IDisposable
         _run.Tap(_play.OnScreen(x, z, height));
         _run.Step(3);
         Assert.NotNull(_play.View.Object.Find(answer));
-        _run.Run(1);
+        _run.Run(1.6);
         Assert.Null(_play.View.Object.Find(answer));
     }
 

@@ -73,18 +73,20 @@ public sealed class MapTests
 
     /// <summary>A letter may tell about any island. The way there is asked for only when the backend would allow it.</summary>
     [Theory]
-    [InlineData(2, "")]
-    [InlineData(1, "Location:Visit")]
-    public void NobodyIsSentToAnIslandThatIsStillClosed(int island, string sent)
+    [InlineData(2, ScreenEnum.InGame, "LOCATION_GO", "")]
+    [InlineData(1, ScreenEnum.Map, "LOCATION_GO", "Location:Visit")]
+    [InlineData(1, ScreenEnum.InGame, "SIGN_READ", "")]
+    public void NobodyIsSentToAnIslandThatIsStillClosedOrToWhereTheyStand(int island, ScreenEnum from, string button, string sent)
     {
         using var run = new HeadlessHost();
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
         play.Sent.Clear();
+        play.Context.ScreenManager.ShowScreen(from);
         play.Context.PopupManager.Open(new IslandInfo(new(island)));
         run.Run(1);
-        run.Tap(LocalizationProvider.Translate("LOCATION_GO"));
+        run.Tap(LocalizationProvider.Translate(button));
         run.Run(.5);
         Assert.Equal(sent, string.Concat(play.Sent));
     }

@@ -6,6 +6,8 @@ using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Bag;
+using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World.Screens;
 using Xunit;
@@ -119,6 +121,21 @@ public sealed class WorkshopTests : IDisposable
         _run.Run(2);
         Assert.StartsWith(" N", Seen());
         Assert.EndsWith(" N0", Seen());
+    }
+
+    [Theory, InlineData("bag", typeof(BagPopupBehaviour)), InlineData("SettingsPopupBehaviour", typeof(SettingsPopupBehaviour))]
+    [InlineData("nothing", null)]
+    public void PopupsAreOpenedByTheirName(string written, Type? opened)
+    {
+        using var game = new Playing();
+        game.Host.Get<Application>().Arguments = ["--workshop"];
+        game.Enter();
+        game.Run.Tap("debug");
+        game.Run.Tap("popup");
+        game.Run.Type(written);
+        game.Run.Press(Key.Enter);
+        game.Run.Run(.5);
+        Assert.Equal(opened, game.Presentation.PopupManager.GetActualInstance()?.GetType());
     }
 
     [Fact]

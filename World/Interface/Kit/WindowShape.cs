@@ -27,7 +27,8 @@ public sealed class WindowShape : Component
 
     protected override void OnDestroy() => _application.SizeChanged -= Arrange;
 
-    private void Arrange()
+    /// <summary>Also when one of its places has changed.</summary>
+    public void Arrange()
     {
         bool tall = IsTall(Host);
         ((RectTransform)Transform).Set(tall ? Tall : Wide);

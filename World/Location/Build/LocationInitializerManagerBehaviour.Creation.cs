@@ -153,7 +153,12 @@ public sealed partial class LocationInitializerManagerBehaviour
 
     private T Create<T>(T behaviour, bool isActive) where T : LocationObjectBaseBehaviour
     {
-        AssetsHolder.Add("Asset", o => { o.Active = isActive; o.Add(behaviour); });
+        AssetsHolder.Add("Asset", o =>
+        {
+            o.Active = isActive;
+            o.Add(behaviour);
+            behaviour.SetActive(isActive);
+        });
         return behaviour;
     }
 

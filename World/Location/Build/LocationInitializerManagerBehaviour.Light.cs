@@ -9,6 +9,7 @@ using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Light;
 using Quarrymoor.World.Location.Effects;
+using Quarrymoor.World.Location.Objects;
 
 namespace Quarrymoor.World.Location;
 
@@ -27,7 +28,7 @@ public sealed partial class LocationInitializerManagerBehaviour
     /// <summary>Whatever the light does not understand, it leaves as it is; the location begins.</summary>
     private void SetUpLight(Action onReady)
     {
-        UnlitController = Host.Get<Objects.LocationObjectFactory>().Instantiate(Address, Object, silent: true)?.Get<UnlitController>();
+        UnlitController = Host.Get<LocationObjectFactory>().Instantiate(Address, Object, silent: true)?.Get<UnlitController>();
         if (UnlitController == null) { onReady(); return; }
         try { InitUnlitController(UnlitController, Definitions, onReady); }
         catch (Exception e)
@@ -140,7 +141,7 @@ public sealed partial class LocationInitializerManagerBehaviour
             case VisionTypeEnum.hide:
                 foreach (var tile in vision.TileIds ?? [])
                     foreach (var thing in _locationModel.LocationPresentationModel.GetLocationObjectsByTileId(tile) ?? [])
-                        ((Component)thing).Object.Active = !isVisionEnabled && !IsGone(tile);
+                        ((LocationObjectBaseBehaviour)thing).IsInDark = isVisionEnabled;
                 Darken(vision, isVisionEnabled);
                 break;
             case VisionTypeEnum.tint or VisionTypeEnum.fade:
@@ -157,7 +158,7 @@ public sealed partial class LocationInitializerManagerBehaviour
     {
         if (!_darkRooms.TryGetValue(vision.Id, out var room))
         {
-            if (!isDark || Host.Get<Objects.LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made)
+            if (!isDark || Host.Get<LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made)
                 return;
             _darkRooms[vision.Id] = room = made;
             room.Get<IDarkRoom>()!.Cover([.. (vision.TileIds ?? [])
@@ -166,10 +167,6 @@ public sealed partial class LocationInitializerManagerBehaviour
         }
         room.Active = isDark;
     }
-
-    /// <summary>Dug away, or taken along.</summary>
-    private bool IsGone(TileId tile) =>
-        _locationModel.GetTileSessionData(tile) is { } record && Definitions.GetLocationTileDefinition(tile)?.Kind.IsGone(record) == true;
 
     /// <summary>What a vision shows instead of hiding does not count.</summary>
     private void RefreshFOW(UnlitController light) =>

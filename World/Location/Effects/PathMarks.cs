@@ -6,6 +6,7 @@ using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Location.Actors;
+using Quarrymoor.World.Location.Tiles;
 using Quarrymoor.World.Location.Visuals;
 
 namespace Quarrymoor.World.Location.Effects;
@@ -20,6 +21,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     public void ShowRequirement(ISceneTransform over, RewardVO price) => Others?.ShowRequirement(over, price);
     public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
 
+    private readonly HashSet<LocationTileBaseBehaviour> _shaking = [];
     private SceneObject? _path;
 
     public void ShowPath(IReadOnlyList<PathMark> path)
@@ -61,16 +63,39 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         }, mark.Transform).Done(() => mark.Destroy());
     }
 
-    /// <summary>Somebody tapped the fog, and it answers as water would.</summary>
-    public void ShowRipple(Vector3 at)
+    public void ShowInTheWay(ILocationTileBase thing)
     {
-        var ring = Ring("Ripple", at, new(1, 1, 1, 0));
-        var mark = ring.Get<FlatMark>()!;
-        root.Host.Animate(0, 1, .8f, t =>
+        if (thing is not LocationTileBaseBehaviour { Transform: var place } tile || !_shaking.Add(tile)) return;
+        var (turn, price) = (place.LocalEuler, tile as IInteractEnergyPriceTile);
+        price?.ForceShowEnergy(true);
+        ShowMoved(place.Position);
+        root.Host.Animate(0, 1, .9f, t => place.LocalEuler = turn + new Vector3(0, 0, 10 * MathF.Sin(t * 30) * (1 - t)), place).Done(() =>
         {
+            place.LocalEuler = turn;
+            price?.ForceShowEnergy(false);
+            _shaking.Remove(tile);
+        });
+    }
+
+    /// <summary>Somebody tapped the fog, and it answers as water would.</summary>
+    public void ShowRipple(Vector3 at) => Grow("Ripple", at, new(1, 1, 1, .45f), .8f);
+
+    /// <summary>Something has moved that the player may not be looking at.</summary>
+    public void ShowMoved(Vector3 at)
+    {
+        for (int i = 0; i < 2; i++) Grow("Moved", at, new(1, .82f, .3f, 1), 1.1f, wait: .35f * i);
+    }
+
+    private void Grow(string name, Vector3 at, Vector4 color, float time, float wait = 0)
+    {
+        var ring = Ring(name, at, color with { W = 0 });
+        var mark = ring.Get<FlatMark>()!;
+        root.Host.Animate(-wait / time, 1, time + wait, t =>
+        {
+            if (t < 0) return;
             ring.Transform.LocalScale = new(.5f + 2 * t);
-            mark.Color = mark.Color with { W = .45f * (1 - t) };
-        }, ring.Transform).Ease(Ease.OutQuad).Done(() => ring.Destroy());
+            mark.Color = color with { W = color.W * (1 - t) };
+        }, ring.Transform).Ease(wait == 0 ? Ease.OutQuad : Ease.Linear).Done(() => ring.Destroy());
     }
 
     private SceneObject Ring(string name, Vector3 at, Vector4 color) => root.Add(name, o =>
@@ -98,7 +123,7 @@ internal sealed class FlatMark : Component, ILoose
         // on light stone the edge is seen, on dark stone the rest
         if (IsGoal)
         {
-            Ring(painter, .27f, .41f, Edge);
+            Ring(painter, .27f, .41f, Edge * Color.W);
             Ring(painter, .3f, .38f, color);
             return;
         }

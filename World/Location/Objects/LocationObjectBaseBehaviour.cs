@@ -23,7 +23,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
 {
     private readonly List<int> _animationSlotsPlayOnBegin = [];
     private Action<LocationObjectBaseBehaviour>? _onInitialized;
-    private bool _isTileTypeWalkable;
+    private bool _isTileTypeWalkable, _isShown = true;
     private ScenePlace? _place;
     private SceneObject? _assetHolder, _graphics;
     private Editor_AssetKeyword? _assetKeyword;
@@ -45,7 +45,19 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     // ---- what others ask
 
     ISceneTransform ILocationObjectBase.Transform => _place ??= new(Transform);
-    public void SetActive(bool isActive) => Object.Active = isActive;
+    public void SetActive(bool isActive) => Object.Active = (_isShown = isActive) && !IsInDark;
+
+    /// <summary>Nobody sees or touches it. Whatever shows or hides it meanwhile holds when there is light again.</summary>
+    internal bool IsInDark
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActive(_isShown);
+        }
+    }
+
     public States? GetAnimator() => _animator ??= _graphics?.GetBelow<States>(inactive: true);
     public Editor_AssetKeyword? GetAssetKeyword() => _assetKeyword;
     public ILocationObjectComponentRotatable GetLevelComponentRotatable() => LocationObjectComponentRotatable;

@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.World.Location.Rig;
 
@@ -18,14 +19,19 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
     private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
+    /// <summary>Cells that a place stands to the right of the middle where there is room: counters and quests lie over the left.</summary>
+    private const float Aside = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
+    /// <summary>Seconds until the border pulls with its whole strength.</summary>
+    private const float SoftStart = .5f;
 
     private Glide? _distanceGlide, _tiltGlide, _comingBack;
     private (Vector3 Position, Quaternion Rotation) _left;
     private LocationDefinition? _location;
     private (int X, int Z) _tile = (-1, -1);
-    private float _tileHeight, _distance = RestingDistance;
+    private float _tileHeight, _distance = RestingDistance, _pull = 1;
+    private bool _isTall;
 
     public Camera Camera { get; private set; } = null!;
     public SceneObject CameraSpringHolder { get; private set; } = null!;
@@ -108,6 +114,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         if (_location == null) return;
         float delta = Host.Clock.Delta;
+        if (_isTall != WindowShape.IsTall(Host)) Settle();
         _lens.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
@@ -138,25 +145,29 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         (Camera.Near, Camera.Far) = (MathF.Max(1, distance - 16), distance + 30);
     }
 
-    /// <summary>At the borders it gives way and springs back when it is let go.</summary>
+    /// <summary>
+    /// At the borders it gives way and springs back when it is let go. From where a script has taken it, it sets off softly.
+    /// </summary>
     private void KeepInside(float delta)
     {
-        if (Focus.HoldsView) return;
+        if (Focus.HoldsView || Focus.IsGliding) { _pull = 0; return; }
         var inside = Inside(Position, Leeway);
-        if (inside == Position) return;
-        Position = Input.IsHeld || delta == 0 ? inside + (Position - inside) * .85f
-            : inside + (Position - inside) * MathF.Pow(BorderLeft, delta * 60);
+        _pull = inside == Position ? 1 : MathF.Min(1, _pull + delta / SoftStart);
+        float left = Input.IsHeld || delta == 0 ? .85f : MathF.Pow(BorderLeft, delta * 60);
+        Position = inside + (Position - inside) * float.Lerp(1, left, _pull);
     }
 
     /// <summary>The nearest point from which no more than a margin of fog is seen.</summary>
     /// <param name="leeway">cells that it may be moved from the middle, however small the place</param>
-    public Vector3 Inside(Vector3 point, float leeway = 0)
+    /// <param name="distance">from where it will be seen, if not from where it is now</param>
+    public Vector3 Inside(Vector3 point, float leeway = 0, float? distance = null)
     {
         if (_location == null) return point;
-        float height = 2 * _distance * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
+        float height = 2 * (distance ?? _distance) * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
         float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
-        float Range(float cells, float seen) => MathF.Max(leeway, (cells + 2 * Margin - seen) / 2);
-        var middle = new Vector2((_location.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
+        float Range(float cells, float seen) => MathF.Max(leeway, cells <= seen ? 0 : (cells + 2 * Margin - seen) / 2);
+        float aside = WindowShape.IsTall(Host) ? 0 : Math.Clamp((width - _location.SizeX) / 2 - Margin, 0, Aside);
+        var middle = new Vector2((_location.SizeX - 1) / 2f - aside, (_location.SizeZ - 1) / 2f + Ahead);
         float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
         return new(Math.Clamp(point.X, middle.X - x, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
     }
@@ -179,6 +190,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Everything at once: before the first picture.</summary>
     public void Settle()
     {
+        _isTall = WindowShape.IsTall(Host);
         Position = Inside(Position);
         FollowGround(1000);
         PlaceCamera(0);

@@ -52,6 +52,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
     internal bool IsBusy => IsOnRail || _pivot != null || _heading != null || _wish is { Follows: true };
     /// <summary>What is shown may lie near the border; the border is for the player's finger.</summary>
     internal bool HoldsView => _wish is { IsFocusTarget: true } && !IsAtPlayer(_wish.Point);
+    internal bool IsGliding => _pivot != null;
 
     public void OnLocationCameraFocus(OnLocationCameraFocusEvent wish)
     {
@@ -90,8 +91,10 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
             follows: wish.Follows);
     }
 
-    /// <summary>Back at the player the view is the usual one again.</summary>
-    private Vector3 Goal(OnLocationCameraFocusEvent wish) => IsAtPlayer(wish.Point) ? rig.Inside(wish.Point) : wish.Point;
+    /// <summary>Back at the player the view is the usual one again, as far as the border lets it at the present distance.</summary>
+    private Vector3 Goal(OnLocationCameraFocusEvent wish) => IsHomeward(wish) ? rig.Inside(wish.Point) : wish.Point;
+    private static bool IsHomeward(OnLocationCameraFocusEvent wish) =>
+        wish.FocusType == CameraFocusTypeEnum.RESET || IsAtPlayer(wish.Point);
     private static bool IsAtPlayer(Vector3 point) =>
         LocationCamera.Context.LocationInitializerManagerBehaviour?.Player is { } player
         && Vector3.DistanceSquared(player.Transform.Position, point) < 1;
@@ -136,7 +139,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
 
     private void Return(OnLocationCameraFocusEvent wish)
     {
-        _pivot = new(rig.Position, wish.FocusTargetPosition, wish.Time);
+        _pivot = new(rig.Position, rig.Inside(wish.FocusTargetPosition, distance: _distanceBefore), wish.Time);
         _heading = new(Signed(rig.Heading), 0, wish.Time, EaseTypeEnum.Linear);
         BackToOldDistance(wish.Time);
     }
@@ -157,7 +160,7 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
         if (_wish is { IsFocusFollow: true, FocusTargetTransform.IsGone: true }) _pivot = null;
         if (_pivot != null)
         {
-            if (follows) _pivot.Goal = Goal(_wish);
+            if (follows || IsHomeward(_wish)) _pivot.Goal = Goal(_wish);
             rig.Position = _pivot.Step(delta) with { Y = rig.Position.Y };
             if (_pivot.IsFinished) _pivot = null;
         }

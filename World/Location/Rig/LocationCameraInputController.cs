@@ -13,9 +13,13 @@ public sealed class LocationCameraInputController(LocationCamera rig)
 
     /// <summary>Pixels from which on a press is no longer a tap, pixels a second at most, and how fast rolling ends.</summary>
     private const float Tolerance = Constants.CLICK_THRESHOLD, MaxSpeed = 2000, Deceleration = 6, Notches = 6;
+    /// <summary>The part of a zoom that is left after a 60th of a second.</summary>
+    private const float ZoomLeft = .82f;
 
     private Vector2 _pressedAt, _at, _speed;
     private float? _pinch;
+    /// <summary>What the wheel has asked for and the camera has not gone yet.</summary>
+    private float _zoom;
 
     public bool IsDragging { get; private set; }
     /// <summary>A finger is on the ground.</summary>
@@ -28,15 +32,32 @@ public sealed class LocationCameraInputController(LocationCamera rig)
     {
         var input = Host.Get<InputState>();
         if (IsHeld && !input.Held()) Release();
-        if (rig.IsCameraControlLocked()) { _speed = default; return; }
-        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface)
-            rig.SetZoom(-MathF.Sign(input.Wheel) * (rig.ZoomMax - rig.ZoomMin) / Notches);
+        if (rig.IsCameraControlLocked())
+        {
+            (_speed, _zoom, _pinch, _at) = (default, 0, null, input.Position);     // a finger that stays does not jerk the ground later
+            return;
+        }
+        if (input.Wheel != 0 && !Host.Get<InterfaceInput>().OverInterface) Turn(-MathF.Sign(input.Wheel));
+        if (_zoom != 0) Zoom(delta);
         if (input.Touches.Count >= 2) { Pinch(Vector2.Distance(input.Touches[0].Position, input.Touches[1].Position)); return; }
         if (_pinch != null) (_pinch, _at) = (null, input.Position);               // the finger that stays does not jerk the ground
         if (input.Pressed() && !Host.Get<InterfaceInput>().OverInterface)
             (IsHeld, _pressedAt, _at, _speed) = (true, input.Position, input.Position, default);
         if (IsHeld) Drag(input.Position, delta);
         else if (_speed.LengthSquared() > 1) Roll(delta);
+    }
+
+    private void Turn(int notches)
+    {
+        float now = rig.GetDistance(), wanted = now + _zoom + notches * (rig.ZoomMax - rig.ZoomMin) / Notches;
+        _zoom = Math.Clamp(wanted, rig.ZoomMin, rig.ZoomMax) - now;
+    }
+
+    private void Zoom(float delta)
+    {
+        float step = MathF.Abs(_zoom) < .02f ? _zoom : _zoom * (1 - MathF.Pow(ZoomLeft, delta * 60));
+        rig.SetZoom(step);
+        _zoom -= step;
     }
 
     private void Drag(Vector2 to, float delta)

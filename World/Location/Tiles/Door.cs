@@ -10,7 +10,7 @@ public sealed class LocationTileDoorBehaviour : LocationTileBaseBehaviour
 
     protected override void OnInitialized()
     {
-        Openable = new LocationTileComponentOpenableCan(this);
+        Openable = new LocationTileComponentOpenableCan(this, isFar: true);
         Interactable = new LocationTileComponentInteractableCan(this);
     }
 }

@@ -18,12 +18,23 @@ public sealed class LocationTileLadderBehaviour : LocationTileBaseBehaviour
         if (GetTileSessionData() is { } record) Show(record.IsActivated, isInstant: true);
     }
 
-    protected override void OnEnable() => RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+    /// <summary>It may have been let down in the dark.</summary>
+    protected override void OnEnable()
+    {
+        RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        if (Graphics != null && GetTileSessionData() is { } record) Follow(record);
+    }
+
     protected override void OnDisable() => UnregisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
 
     private void OnTileChanged(LocationModel.LocationModelTileChangedEvent changed)
     {
-        if (IsMine(changed.Tile) && changed.Tile.IsActivated != _hangs) Show(changed.Tile.IsActivated, isInstant: false);
+        if (IsMine(changed.Tile)) Follow(changed.Tile);
+    }
+
+    private void Follow(TileSessionData record)
+    {
+        if (record.IsActivated != _hangs) Show(record.IsActivated, isInstant: false);
     }
 
     private void Show(bool hangs, bool isInstant)

@@ -22,6 +22,7 @@ public sealed class LocationTileLaserBehaviour : LocationMovableTileBehaviour
     {
         base.OnEnable();
         RegisterEvent<LocationModel.LocationModelTileChangedEvent>(OnTileChanged);
+        if (Graphics != null) ShowGlass();
     }
 
     protected override void OnDisable()

@@ -3,7 +3,8 @@ using Quarrymoor.Model.Location;
 namespace Quarrymoor.World.Location.Tiles;
 
 /// <summary>
-/// Stands and is turned as it was left, with a price of its own. A script may take away, or give, what can be done with it.
+/// Stands and is turned as it was left, with a price of its own. A script may take away, or give, what can be done with it, also while
+/// it is not seen.
 /// </summary>
 public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
 {
@@ -17,6 +18,7 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
     {
         RegisterEvent<LocationModel.LocationModelTileRotatabilityChangedEvent>(OnRotatabilityChanged);
         RegisterEvent<LocationModel.LocationModelTileDraggabilityChangedEvent>(OnDraggabilityChanged);
+        if (Graphics != null && GetTileSessionData() is { } record) ShowRotatability(record);
     }
 
     protected override void OnDisable()
@@ -32,8 +34,12 @@ public abstract class LocationMovableTileBehaviour : LocationPricedTileBehaviour
 
     private void OnRotatabilityChanged(LocationModel.LocationModelTileRotatabilityChangedEvent changed)
     {
-        if (!IsMine(changed.Tile)) return;
-        if (changed.Tile.IsRotatable) LocationObjectComponentRotatable.CreatePermanentRotationMarker();
+        if (IsMine(changed.Tile)) ShowRotatability(changed.Tile);
+    }
+
+    private void ShowRotatability(TileSessionData record)
+    {
+        if (record.IsRotatable) LocationObjectComponentRotatable.CreatePermanentRotationMarker();
         else LocationObjectComponentRotatable.DestroyPermanentRotationMarker();
         RefreshInteractiveVisual();
     }

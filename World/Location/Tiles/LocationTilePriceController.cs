@@ -7,12 +7,14 @@ using Quarrymoor.World.Location.Visuals;
 namespace Quarrymoor.World.Location.Tiles;
 
 /// <summary>
-/// What the use of a tile costs, written over it. It fades with the way to the player, unless the player is on the way there.
+/// What the use of a tile costs, written over it. It pales with the way to the player, unless the player is on the way there, and can
+/// still be read from the other end of the place: whoever has little lunch plans with it.
 /// </summary>
 public sealed class LocationTilePriceController : ThornEngineBehavior<PresentationContext>
 {
-    /// <summary>Cells from which on nobody cares.</summary>
+    /// <summary>Cells from which on it does not pale any more.</summary>
     private const int Reach = 6;
+    private const float Palest = .6f;
 
     private LocationTileBaseBehaviour _locationTileBehaviour = null!;
     private AssetTextHandler? _assetTextHandler;
@@ -51,10 +53,10 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
         if (!_isVisible || _assetTextHandler == null) return;
         float distance = Player is { } player
             ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length()) : Reach;
-        bool near = distance < Reach || _forceShowEnergy;
-        if (near) _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = _forceShowEnergy ? 1 : 1 - distance / Reach });
-        _assetTextHandler.ShowEnergyIcon(near);
-        _assetTextHandler.ShowText(near && !_hidePriceValue);
+        float pale = _forceShowEnergy ? 0 : MathF.Min(1, distance / Reach);
+        _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = 1 - pale * (1 - Palest) });
+        _assetTextHandler.ShowEnergyIcon(true);
+        _assetTextHandler.ShowText(!_hidePriceValue);
     }
 
     public void SetVisible(bool value)

@@ -48,7 +48,10 @@ public sealed class AssetAnimationAdvancedHandler : Component
 
     public void StopAnimationSlot(int slotId)
     {
-        if (slotId >= 0 && slotId < AssetAnimationSlotList.Count) AnimComp?.Stop(AssetAnimationSlotList[slotId].ClipName);
+        if (slotId < 0 || slotId >= AssetAnimationSlotList.Count || AnimComp == null) return;
+        string clip = AssetAnimationSlotList[slotId].ClipName;
+        if (AnimComp[clip] != null) AnimComp.Stop(clip);
+        else Log.Error("Can`t stop Animation -> Missing Animation Clip on " + Object.Name);
     }
 
     public void StopAnimation_AllSlots() => AnimComp?.Stop();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Rendering;
 
 namespace Quarrymoor.World.Location.Visuals;
@@ -62,4 +63,32 @@ public sealed class Asset_BallRotation : Component
         if (moved.X == 0 && moved.Z == 0) return;
         ball.Rotation = Space.Turn(moved.Z * Radius * 180, 0, moved.X * Radius * -180) * ball.Rotation;
     }
+}
+
+/// <summary>A thing that stirs now and then, as a scale does in a draught: it plays its clip "Idle", out of step with its neighbours.</summary>
+public sealed class Asset_AnimatorRandomPlay : Component
+{
+    public const string Idle = "Idle";
+
+    private float _timer, _delay = 2;
+
+    /// <summary>Seconds by which the first time is put off, and those between two later ones.</summary>
+    public (float Least, float Most) TimeOffsetRandom { get; set; } = (0, 5);
+    public (float Least, float Most) DelayRandom { get; set; } = (1, 5);
+
+    protected override void OnStart() => _timer = -Between(TimeOffsetRandom);
+
+    public void PlayAnimation() => Get<Clips>()?.Play(Idle);
+
+    protected override void Update()
+    {
+        if (_timer > _delay)
+        {
+            PlayAnimation();
+            (_timer, _delay) = (0, Between(DelayRandom));
+        }
+        _timer += Host.Clock.Delta;
+    }
+
+    private float Between((float Least, float Most) range) => float.Lerp(range.Least, range.Most, Host.Random.NextSingle());
 }
