@@ -21,8 +21,7 @@ internal sealed class CampVisit(Playing game, Person me)
     /// <param name="andThen">what they do on the way back</param>
     public void Go(Action? andThen = null)
     {
-        me.Press("GUI307");
-        me.Until(() => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !game.Has<LoadingPopupBehaviour>());
+        me.Travel("GUI307", () => game.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene));
         me.Pass(4);
         me.Remember($"camp with {game.Presentation.MarkerManager.GetMarkers<CampBuildingMarkerBehaviour>().Count} houses");
         me.Settle();                                            // whoever has something to teach does it now
@@ -37,9 +36,7 @@ internal sealed class CampVisit(Playing game, Person me)
         if (CanBuild(FacilityTypeEnum.Regen)) Visit<EnergyRechargeBuildingBehaviour>(() => Build("well", FacilityTypeEnum.Regen));
         if (CanBuild(FacilityTypeEnum.Capacity)) Visit<EnergyCapacityBuildingBehaviour>(() => Build("woodpile", FacilityTypeEnum.Capacity));
         andThen?.Invoke();
-        me.Press("GUI311");
-        me.Until(() => me.View != null && game.Stands && !game.Has<LoadingPopupBehaviour>());
-        me.Settle();
+        me.Travel("GUI311", () => me.View != null && game.Stands);
     }
 
     /// <summary>A house that is open has a bubble over it.</summary>

@@ -126,7 +126,13 @@ public sealed partial class EveningDemonstration : Demonstration
         }
         if (step.From is { } stand) _me.Use(stand.Id);
         _me.Use(step.Name, $"{step.Dial}");
-        if (step.To is { } goal) _me.Use(goal.Id);
+        if (step.To is { } goal)
+        {
+            _me.Use(goal.Id);
+            // lunch may have run out on the way
+            if (_me.Place.GetPositionGrid(new TileId(step.Name)) is var now && _me.Place.GetPositionGrid(goal) is var wanted
+                && (now.X, now.Z) != (wanted.X, wanted.Z) && PriceOf(step) > Lunch) Do(step);
+        }
         else if (_me.View != null && _me.Place.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true })
             _me.Use(step.Name);
     }
@@ -212,8 +218,7 @@ public sealed partial class EveningDemonstration : Demonstration
 
     private void LookAtTheMap()
     {
-        _me.Press("GUI306");
-        _me.Until(() => _game.Presentation.MapManager.ActiveBehaviour != null && !_game.Has<LoadingPopupBehaviour>());
+        _me.Travel("GUI306", () => _game.Presentation.MapManager.ActiveBehaviour?.Alive() == true);
         _me.Pass(8);
         _me.Remember("the map");
     }

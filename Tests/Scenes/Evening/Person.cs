@@ -107,6 +107,20 @@ internal sealed class Person(Playing game, Action<string> show)
         return true;
     }
 
+    /// <summary>To another screen. Something may open just when the finger comes down: it is answered, and they try again.</summary>
+    public void Travel(string key, Func<bool> isThere)
+    {
+        for (int i = 0; !isThere(); i++)
+        {
+            Settle();
+            if (i > 5) throw new TimeoutException($"{LocalizationProvider.Translate(key)} leads nowhere.");
+            if (!isThere()) TryPress(key);
+            Pass(1);
+            Until(() => !game.Has<LoadingPopupBehaviour>());
+        }
+        Settle();
+    }
+
     /// <summary>The same by the name that lessons know it by, if it is there and can be pressed.</summary>
     public bool TryPressNamed(string name)
     {
