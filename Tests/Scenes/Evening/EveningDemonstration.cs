@@ -193,7 +193,7 @@ public sealed partial class EveningDemonstration : Demonstration
         {
             if (!_me.TryPress(offer)) continue;
             _me.Pass(1);
-            _me.TryPress("GUI012");
+            _me.TryPress("TAKE_IT");
             _me.Pass(offer == "SHOP_WATCH" ? 12 : 3);
         }
         _me.Settle();
