@@ -14,6 +14,7 @@ using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Popups;
 using Xunit;
 
@@ -96,11 +97,16 @@ public sealed partial class EveningDemonstration : Demonstration
     private void TakeAWrongWay() => Go(_me.Place.GetCellsInReach().MaxBy(c => Math.Abs(c.X - Cell.X) + Math.Abs(c.Z - Cell.Z)));
     private void Go(GridPosition to) => _me.Use(_me.Place.LocationDefinitions!.GetLocationWalkableTileByPosition(to.X, to.Z)!.Id.Id);
 
-    private void BeforeLeaving()
+    /// <summary>With full hands nobody can do anything else: a step aside frees them.</summary>
+    private void LetGo()
     {
-        // with full hands nobody can do anything else: a step aside lets go
         if (_me.View!.Player!.LocationActorComponent.DraggableData != null)
             Go(_me.Place.GetCellsInReach().First(c => c.X != Cell.X && c.Z != Cell.Z));
+    }
+
+    private void BeforeLeaving()
+    {
+        LetGo();
         if (_me.Place.GetRemainingTilesLevelProgress() > 0 && _me.TryPress("PET_SEARCH"))
         {
             _me.Pass(5);
@@ -115,7 +121,8 @@ public sealed partial class EveningDemonstration : Demonstration
 
     private bool IsDone(string tile) => _me.Place.GetTileSessionData(new(tile)) is { } there && (there.IsDestroyed || there.IsOpened);
 
-    private void Do(SolutionTap step)
+    /// <param name="tries">something may have stood before it, or lunch has run out on the way</param>
+    private void Do(SolutionTap step, int tries = 3)
     {
         if (IsDone(step.Name) || _heard.Remove(step.Name)) return;
         if (PriceOf(step) is var price && price > Lunch)
@@ -124,17 +131,17 @@ public sealed partial class EveningDemonstration : Demonstration
             if (step.To == null) _me.Use(step.Name);                       // there may be a show for it
             if (price > Lunch && !IsDone(step.Name)) FindLunch(price);
         }
+        var tile = _me.Place.GetTileSessionData(new(step.Name));
+        string? side = tile?.Rotation;
         if (step.From is { } stand) _me.Use(stand.Id);
         _me.Use(step.Name, $"{step.Dial}");
         if (step.To is { } goal)
         {
             _me.Use(goal.Id);
-            // lunch may have run out on the way
-            if (_me.Place.GetPositionGrid(new TileId(step.Name)) is var now && _me.Place.GetPositionGrid(goal) is var wanted
-                && (now.X, now.Z) != (wanted.X, wanted.Z) && PriceOf(step) > Lunch) Do(step);
+            if (tries > 1 && PriceOf(step) > 0) Do(step, tries - 1);
         }
-        else if (_me.View != null && _me.Place.GetTileSessionData(new(step.Name)) is { IsDraggable: true, IsRotatable: true })
-            _me.Use(step.Name);
+        // what can be moved, too, is taken with the first tap and turned with the next
+        else if (tile is { IsRotatable: true }) for (int i = 0; i < 3 && tile.Rotation == side; i++) _me.Use(step.Name);
     }
 
     /// <summary>Whatever can be seen and reached is dug and opened, the nearest first, and whoever wants something is heard.</summary>
@@ -184,8 +191,13 @@ public sealed partial class EveningDemonstration : Demonstration
     /// <summary>What Pell gives away and shows, and if that is not enough, another evening.</summary>
     private void FindLunch(int price)
     {
-        _me.Press("GUI309");
-        _me.Pass(1);
+        LetGo();
+        for (int i = 0; i < 5 && !_game.Has<ShopPopupBehaviour>(); i++)
+        {
+            _me.Settle();                                                      // Pell may have an idea just now
+            _me.TryPress("GUI309");
+            _me.Pass(1);
+        }
         _me.Press("SHOP_TODAY");
         _me.Pass(1);
         _me.Remember("Shop");
