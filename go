@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Everything a person does with this repository: ./go play | test | names | bench | scenes FOLDER [NAME]
+# Everything a person does with this repository: ./go play | test | names | bench | steady | scenes FOLDER [NAME]
 # It installs and builds what is missing, then runs the program itself; exit codes and signals pass through.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")"
@@ -12,6 +12,7 @@ usage() {
 ./go names                   write down what saved games know by name, after a location was changed
 ./go ground NAME add layer   change what a ground wears: add or remove, a layer, surface or cover, and its number
 ./go bench [FILTER]          measure the budgets
+./go steady [HOURS [SEED]]   play at random, end and kill the game, visit every place again and again: nothing may break or grow
 ./go scenes FOLDER [NAME]    save pictures of each ability and each popup, or of those with that name
 TEXT
 }
@@ -121,6 +122,7 @@ case "${1:-}" in
   names) build Content; "$(program Content)" names ;;
   ground) build Content; "$(program Content)" "$@" ;;
   bench) shift; build Tests/Benchmarks; content; on_a_screen "$(program Benchmarks)" "$@" ;;
+  steady) shift; build Tests/Scenes; content; on_a_screen "$(program Scenes)" steady "$@" ;;
   scenes) shift; [ $# -gt 0 ] && [[ $1 != -* ]] || { usage; exit 2; }; build Tests/Scenes; content; on_a_screen "$(program Scenes)" pictures "$@" ;;
   *) usage; exit 2 ;;
 esac

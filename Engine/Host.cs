@@ -23,7 +23,7 @@ public sealed class Host : IDisposable
 {
     [ThreadStatic] private static Host? _current;
 
-    private readonly Host? _outer;
+    private Host? _outer;
     private readonly List<Action>[] _hooks = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
     private object?[] _parts = new object?[16];
 
@@ -137,13 +137,16 @@ public sealed class Host : IDisposable
     public void Dispose()
     {
         if (Ended) return;
+        var before = _current;
         _current = this;
         // what came last stands on what came first
         foreach (var child in Root.Children.Reverse().ToArray()) child.DestroyNow();
         Life.RunDestructions();
         foreach (var part in _parts) (part as IDisposable)?.Dispose();
         Ended = true;
-        _current = _outer is { Ended: false } ? _outer : null;
+        // whoever began after this one runs on, and does not keep it
+        for (var later = before; later != null; later = later._outer) if (later._outer == this) later._outer = _outer;
+        _current = before is { Ended: false } ? before : _outer is { Ended: false } ? _outer : null;
     }
 
     private static int _slots;

@@ -141,6 +141,8 @@ internal sealed class Backend : IDisposable
         _store.Text("SELECT json FROM answer WHERE player = $0 AND request = $1", player, request);
     public void KeepAnswer(string player, string request, string json) =>
         _store.Run("INSERT INTO answer VALUES ($0, $1, $2)", player, request, json);
+    public void ForgetAnswer(string player, string request) =>
+        _store.Run("DELETE FROM answer WHERE player = $0 AND request = $1", player, request);
 
     public void Dispose()
     {

@@ -97,8 +97,8 @@ public sealed class BackendServer : IAsyncDisposable
     /// <summary>A request that comes again, because its answer was lost, gets that answer and changes nothing.</summary>
     private string Answer(Func<Call, object?> route, Call call, string path)
     {
-        // nobody gets another's answer
-        string again = call.RequestId.Length == 0 || !call.Changes ? ""
+        // the store keeps those of collections, which are long; and nobody gets another's answer
+        string again = call.RequestId.Length == 0 || !call.Changes || path == ThornEndpoints.CommandProcessingCollection ? ""
             : $"{call.RequestId} {path} {call.Device} {call.PlayerId} {call.Token}";
         if (again.Length > 0 && _lastAnswers.TryGetValue(again, out var known)) return known;
         string answer = Answer(route, call);

@@ -85,6 +85,9 @@ internal sealed class Routes
         return true;
     }
 
+    /// <summary>A game sends one collection at a time, so an older one can hardly come again.</summary>
+    private const int AnswersKept = 20;
+
     private string Player(Call call) => _backend.Accounts.Check(call.PlayerId, call.Token);
 
     /// <summary>The first thing that the game asks. So here the player also hears, once, what has happened to the saved games.</summary>
@@ -118,6 +121,7 @@ internal sealed class Routes
             CollectionAnswer data = _backend.Apply(player, collection);
             string json = Json.Write(new { Success = true, Time = _backend.Now, call.RequestId, Data = data });
             if (request.Length > 0) _backend.KeepAnswer(player, request, json);
+            _backend.ForgetAnswer(player, $"collection {collection.Id - AnswersKept}");
             return json;
         });
     }

@@ -41,6 +41,10 @@ public sealed class AchievementsModel : ModelBase<AchievementsSessionData>, IRea
     public readonly record struct OnAchievementLevelUpEvent(AchievementId AchievementDefinitionId,
         AchievementLevelId AchievementLevelDefinitionId, bool DoubledReward) : IEvent;
 
+    /// <summary>One that is no longer written about goes.</summary>
+    protected override void Init() =>
+        Data.Achievements.RemoveAll(a => Context.Definitions.Find<AchievementDefinition>(a.AchievementDefinitionId.Id) == null);
+
     public AchievementsSessionData GetSessionData() => Data;
     public AchievementSessionData? GetAchievement(AchievementId id) => Data.Achievements.Find(a => a.AchievementDefinitionId == id);
     public AchievementLevelDefinition? GetAchievementLevelDefinition(AchievementSessionData achievement) =>

@@ -21,18 +21,24 @@ public sealed partial class QuestsModel
         foreach (var quest in Data.Quests)
         {
             foreach (var step in quest.CompletedQuestSteps) CreateStep(step, createFinished: true, addToModel: false);
-            foreach (var step in Definitions.GetQuestStepDefinitionsByQuestId(quest.QuestDefinitionId))
-                CreateStep(step.Id, createFinished: false, addToModel: false);
+            var steps = Definitions.GetQuestStepDefinitionsByQuestId(quest.QuestDefinitionId);
+            foreach (var step in steps) CreateStep(step.Id, createFinished: false, addToModel: false);
+            // nobody waits at a step that is no longer there
+            if (steps.Count > 0 && !steps.Exists(s => s.Id == quest.ActiveQuestStepDefinitionId))
+                quest.ActiveQuestStepDefinitionId = (steps.Find(s => !quest.CompletedQuestSteps.Contains(s.Id)) ?? steps[^1]).Id;
         }
         foreach (var step in Data.QuestSteps)
+        {
+            step.Objectives.RemoveAll(o => Definitions.GetQuestObjectiveDefinition(o.QuestObjectiveDefinitionId) == null);
             foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(step.QuestStepDefinitionId))
                 if (!step.IsExistQuestObjective(objective.Id)) step.Objectives.Add(CreateObjective(objective, finished: false));
+        }
 
         foreach (var line in Data.QuestLines) AddModel(line);
-        foreach (var quest in Data.Quests) AddModel(quest);
+        foreach (var quest in Data.Quests) if (Definitions.GetQuestDefinition(quest.QuestDefinitionId) != null) AddModel(quest);
         foreach (var step in Data.QuestSteps) AddModel(step);
         // nobody stores which quest was followed: the newest that is still open
-        _activeQuestDefinitionId = Data.Quests.LastOrDefault(static q => !q.IsCompleted)?.QuestDefinitionId;
+        _activeQuestDefinitionId = _quests.Values.LastOrDefault(static q => !q.SessionData.IsCompleted)?.SessionData.QuestDefinitionId;
     }
 
     /// <summary>

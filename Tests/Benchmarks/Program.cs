@@ -9,10 +9,9 @@ using Quarrymoor.Benchmarks.Framework;
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
     .AddDiagnoser(MemoryDiagnoser.Default)
     .WithArtifactsPath(Path.Combine(Path.GetTempPath(), "quarrymoor-bench"));
-if (args is not (["drawn"] or ["waits"] or ["visits"]))
+if (args is not (["drawn"] or ["waits"]))
     BenchmarkSwitcher.FromAssembly(typeof(EventBenchmarks).Assembly)
     .Run(args is [] ? ["--filter", "*"] : args is [var filter] ? ["--filter", $"*{filter}*"] : args, config);
 if (args is [] or ["drawn"]) Quarrymoor.Benchmarks.Engine.DrawnFrames.Run();
 if (args is [] or ["waits"]) Quarrymoor.Benchmarks.Start.Waits.Run();
-if (args is ["visits"]) Quarrymoor.Benchmarks.Start.Visits.Run();
 return 0;

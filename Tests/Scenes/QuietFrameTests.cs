@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Endurance;
 using Quarrymoor.Scenes.Start;
 using Xunit;
 
@@ -35,5 +36,25 @@ public sealed class QuietFrameTests
         game.Enter();
         game.Run.Run(4);
         Assert.Equal(0, game.Run.BytesOf(120, rounds: 10));
+    }
+
+    /// <summary>
+    /// In every place that is shipped, the camp and the map, for somebody for whom everything is open. Where a clock counts or islands
+    /// float, something does change: that takes at most ten bytes a frame.
+    /// </summary>
+    [Fact]
+    public void NorDoesAnyPlace()
+    {
+        using var player = new EndlessPlayer(0);
+        player.Begin();
+        var busy = new List<string>();
+        foreach (string place in player.Everywhere)
+        {
+            player.GoTo(place);
+            player.Play.Run.Run(6);
+            long bytes = player.Play.Run.BytesOf(120, rounds: 10);
+            if (bytes > 1200) busy.Add($"{place}: {bytes} bytes in 120 frames");
+        }
+        Assert.Empty(busy);
     }
 }

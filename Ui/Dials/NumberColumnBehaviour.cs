@@ -19,6 +19,8 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
 
     private readonly List<Label> _numbers = [];
     private float _position;
+    private int _rest;
+    private Tween? _turn;
 
     public static NumberColumnBehaviour Add(UiBuilder ui, in Place place)
     {
@@ -38,11 +40,19 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
         return column;
     }
 
-    public int GetValue() => (int)(((MathF.Round(_position) % 10) + 10) % 10);
+    /// <summary>Where it comes to rest, also while it still turns.</summary>
+    public int GetValue() => (_rest % 10 + 10) % 10;
     public void SetValue(int value) => SetPosition(value);
 
     /// <param name="position">in numbers; it may be anywhere between two of them, and round the wheel as often as one likes</param>
     private void SetPosition(float position)
+    {
+        _turn?.Kill();
+        _rest = (int)MathF.Round(position);
+        Show(position);
+    }
+
+    private void Show(float position)
     {
         _position = position;
         for (int i = 0; i < _numbers.Count; i++)
@@ -54,11 +64,13 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
         }
     }
 
-    private void Turn(float by)
+    /// <summary>Quick turns add up.</summary>
+    private void Turn(int by)
     {
         if (!Interactable) return;
-        float from = _position, to = MathF.Round(_position + by);
-        Host.Animate(from, to, ToRest, SetPosition, this);
+        _rest += by;
+        _turn?.Kill();
+        _turn = Host.Animate(_position, _rest, ToRest, Show, this);
     }
 
     // ---- hands
@@ -70,12 +82,13 @@ public sealed class NumberColumnBehaviour : Control, IDrag, IDragEnd, IScroll, I
 
     public void OnDragEnd(PointerEvent e) => Turn(0);
     public void OnScroll(PointerEvent e) => Turn(e.Wheel > 0 ? 1 : -1);
-    public void OnPointerClick(PointerEvent e) => Turn(Rect.In(e.Position).Y >= 0 ? 1 : -1);
+    /// <summary>The number that was tapped comes to the middle.</summary>
+    public void OnPointerClick(PointerEvent e) => Turn(e.Position.Y > Rect.Center.Y ? -1 : 1);
 
     public bool OnArrow(Vector2 direction)
     {
         if (direction.Y == 0 || !Interactable) return false;
-        Turn(direction.Y);
+        Turn(MathF.Sign(direction.Y));
         return true;
     }
 }

@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
@@ -18,6 +19,7 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
     private Label _label = null!;
     private ResourceBehaviour _labelValue = null!;
     private GraphController _graph = null!;
+    private RectTransform _confirmButtonTarget = null!;
     private Action _onCancel = null!;
 
     internal static FacilitiesConfirmationLayerBehaviour Build(UiBuilder ui)
@@ -47,9 +49,8 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
         Object.Active = true;
         SetButtonsInteractability(false);
         _graph.Play(null, "Show", "Done", () => SetButtonsInteractability(true));
-        var button = _confirmationButton.Rect;
-        button.Size = confirmButtonTarget.Size;
-        button.Position = new(confirmButtonTarget.Center, 0);
+        _confirmButtonTarget = confirmButtonTarget;
+        LateUpdate();
         Client.Texts.LocalizationBehaviour.Handle(_label, confirmationLoca);
         _labelValue.Object.Active = material != null;
         if (material is { } value)
@@ -59,6 +60,14 @@ public sealed class FacilitiesConfirmationLayerBehaviour : ThornEngineBehavior<P
         }
         _confirmationButton.SetClick(() => { Hide(); onConfirm(); });
         _onCancel = onCancel;
+    }
+
+    /// <summary>Whoever asked may move: the window takes another shape.</summary>
+    protected override void LateUpdate()
+    {
+        if (!_confirmButtonTarget.Object.Alive()) return;
+        _confirmationButton.Rect.Size = _confirmButtonTarget.Size;
+        _confirmationButton.Rect.Position = new(_confirmButtonTarget.Center, 0);
     }
 
     public void Cancel()

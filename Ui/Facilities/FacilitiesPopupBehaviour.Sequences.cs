@@ -17,25 +17,25 @@ public abstract partial class FacilitiesPopupBehaviour
     private SequenceControllerBehaviour _sequenceController = null!;
 
     private void AddSequences() => _sequenceController = Object.Add<SequenceControllerBehaviour>()
-        .Has(BuySlot, Plays("Buy"), Calls(SetSlotAsEmpty), CardIsThere, Calls(StoreFacilityItemToSequenceData), Plays("FadeIn"),
+        .Has(BuySlot, Plays("Buy"), Calls(SetSlotAsEmpty), CardIsThere, Calls(LetCardAppear), Plays("FadeIn"),
             Calls(CreateNewBuyCard))
-        .Has(FacilityPlacedSequence, CardIsThere, Calls(StoreFacilityItemToSequenceData), Plays("FadeIn"), Plays("StatBounce"),
+        .Has(FacilityPlacedSequence, CardIsThere, Calls(LetCardAppear), Plays("FadeIn"), Plays("StatBounce"),
             Calls(PlayResourceBounceAnimation))
         .Has(ReplaceFacility, Plays("ReplaceStart"), Calls(ShowStoragePageWithDisabledSell),
             new SequenceNodeWaitFunction(_ => IsStoragePageHidden),
             new SequenceNodeConditionFunction(_ => _facilityPlaced == FacilityPlaced.Yes, Replaced, KeptAsItWas))
-        .Has(Replaced, Calls(PrepareForFadeIn), CardIsThere, Calls(StoreFacilityItemToSequenceData), Plays("FadeIn"), Plays("StatBounce"),
+        .Has(Replaced, Calls(PrepareForFadeIn), CardIsThere, Calls(LetCardAppear), Plays("FadeIn"), Plays("StatBounce"),
             Calls(PlayResourceBounceAnimation), Calls(SortFacilityItemsAndUpdateList))
         .Has(KeptAsItWas, Plays("ReplaceCanceled"), Calls(_ => ShowList()))
         .Has(StoreFacility, Plays("StoreStart"), Calls(MoveFacilityToStorage),
             new SequenceNodeWaitFunction(_ => _animatedLayer.IsMoveFacilityToStorageAnimationFinished), Calls(SetSlotAsEmpty), CardIsThere,
-            Calls(StoreFacilityItemToSequenceData), Plays("FadeIn"), Calls(PlayResourceBounceAnimation),
+            Calls(LetCardAppear), Plays("FadeIn"), Calls(PlayResourceBounceAnimation),
             Calls(SortFacilityItemsAndUpdateList));
 
     /// <summary>An animation of the card that the data speaks of, to its end.</summary>
     private static SequenceNodeAnimGraph Plays(string input) => new(dataKey: FACILITY_ITEM_FACE, input: input, output: "Done");
     private static SequenceNodeCallFunction Calls(Action<SequenceData> function) => new(function);
-    /// <summary>The list shows some frames later what it was told; a card beyond its edge not at all.</summary>
+    /// <summary>The list shows it some frames after it was told; a card out of sight not at all.</summary>
     private SequenceNodeWaitFunction CardIsThere => new(data => !ItemOf(data).PrepareFacilityForFadeIn, maxWaitTime: .5f);
 
     private void Run(string sequence, FacilityBuildingSlotId slotId)
@@ -54,7 +54,7 @@ public abstract partial class FacilitiesPopupBehaviour
     public void OnFacilityPlaced(FacilityBuildingSlotId slotId)
     {
         ItemOf(slotId).PrepareFacilityForFadeIn = true;
-        SortAndShow();
+        SortFacilityItemsAndUpdateList(new SequenceData().Add(SLOT_ID, slotId));
         Run(FacilityPlacedSequence, slotId);
     }
 
@@ -64,6 +64,13 @@ public abstract partial class FacilitiesPopupBehaviour
     private FacilitiesItemData ItemOf(SequenceData data) => ItemOf(data.Get<FacilityBuildingSlotId>(SLOT_ID)!);
 
     private void StoreFacilityItemToSequenceData(SequenceData data) => data.Add(FACILITY_ITEM_FACE, ItemOf(data).Item?.Face?.Graph);
+
+    /// <summary>Its animation follows. Whoever scrolls to it later finds everything there.</summary>
+    private void LetCardAppear(SequenceData data)
+    {
+        ItemOf(data).PrepareFacilityForFadeIn = false;
+        StoreFacilityItemToSequenceData(data);
+    }
 
     private void SetSlotAsEmpty(SequenceData data)
     {

@@ -64,7 +64,7 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
             ConfirmationLayer = FacilitiesConfirmationLayerBehaviour.Build(page);
             _inputBlocker = page.Target(Place.Fill(-600));
         });
-        ui.HouseCounters((MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones));
+        Counters = ui.HouseCounters((MaterialIdEnum.COINS, Resource.Tallies), (MaterialIdEnum.GEM, Resource.Lampstones));
         AddSequences();
     }
 

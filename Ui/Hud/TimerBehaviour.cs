@@ -19,6 +19,7 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     private bool _isSet;
     private Vector4 _defaultColor;
     private int _blinkingThreshold;
+    private long _shownSeconds;
     private Action? _onCountdown;
 
     public Label Label { get; set; } = null!;
@@ -31,6 +32,7 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     {
         if (!_isSet) _defaultColor = Label.Style.Color;                          // not the one it may blink in right now
         (_expiry, _onCountdown, _blinkingThreshold, _isSet) = (expiry, onCountdown, blinkingThreshold, true);
+        _shownSeconds = -1;
         if (onClick != null) Button?.SetClick(onClick);
         UpdateText();
         UpdateBlinking();
@@ -53,6 +55,8 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
             _onCountdown = null;
             onCountdown?.Invoke();
         }
+        if (left.Ticks / TimeSpan.TicksPerSecond == _shownSeconds) return;
+        _shownSeconds = left.Ticks / TimeSpan.TicksPerSecond;
         Label.Text = Format == TimerFormatEnum.MM_SS ? $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
             : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
     }
@@ -60,7 +64,7 @@ public sealed class TimerBehaviour : ThornEngineBehavior<PresentationContext>
     private void UpdateBlinking()
     {
         double left = (_expiry - Context.ServerTime).TotalSeconds;
-        Label.Style = Label.Style with { Color = left > 0 && left < _blinkingThreshold && Label.Style.Color == _defaultColor ? BlinkingColor
-            : _defaultColor };
+        var color = left > 0 && left < _blinkingThreshold && Label.Style.Color == _defaultColor ? BlinkingColor : _defaultColor;
+        if (Label.Style.Color != color) Label.Style = Label.Style with { Color = color };
     }
 }

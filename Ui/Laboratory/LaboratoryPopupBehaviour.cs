@@ -20,7 +20,7 @@ public sealed class LaboratoryPopupBehaviour : HousePopup
                 _laboratorySlots.Add(LaboratorySlotBehaviour.Build(wall, Place.At(24 + 394 * i, 178, 356, 378),
                     Place.At(20, 24 + 364 * i, 608, 340)));
         }).Tall(Place.At(20, 20, 648, 1108)));
-        ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies));
+        Counters = ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies));
     }
 
     public override void OnOpenPopup()

@@ -19,7 +19,7 @@ public sealed class MuseumPopupBehaviour : HousePopup
             page.Box("List", Place.Fill(), list => _artifactListHolder = ArtifactsListHolderBehaviour.Build(list, OpenDetailScreen));
             page.Box("Detail", Place.Fill(), detail => _artifactDetailHolder = ArtifactDetailHolderBehaviour.Build(detail));
         });
-        ui.HouseCounters((MaterialIdEnum.GEM, Resource.Lampstones), (MaterialIdEnum.FAME, Resource.Word));
+        Counters = ui.HouseCounters((MaterialIdEnum.GEM, Resource.Lampstones), (MaterialIdEnum.FAME, Resource.Word));
     }
 
     public override void OnOpenPopup()

@@ -57,7 +57,7 @@ public sealed class ShopPopupBehaviour : HousePopup
             wagon.Part<Group>("Name", Place.At(744, 75, 0, 0), null, name => _titleText = name.Sign(Words.Literal(""), default, 600))
                 .Tall(Place.At(360, 116, 0, 0));
         }).Tall(Place.Center(720, 1280));
-        ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
+        Counters = ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
             (MaterialIdEnum.GEM, Resource.Lampstones));
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);
     }

@@ -28,7 +28,6 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
     private EnergyInHourInfoBehaviour _energyRechargeHolder = null!;
     private AnimatedSpiritLayerBehaviour _animatedSpiritLayer = null!;
     private SceneObject _spiritsStatsHolder = null!;
-    private Stack _counters = null!;
 
     public EnergyTankPopupTabEnum Tab { get; private set; }
 
@@ -53,7 +52,7 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
             page.Box("Animated", Place.Fill(), layer => layer.Object.Add(_animatedSpiritLayer, l =>
                 (l.CapacityTarget, l.RechargeTarget) = (_capacityHolder.Resource.Image.Rect, _energyRechargeHolder.Resource.Image.Rect)));
         });
-        _counters = ui.Row(Place.At(16, 16, 600, 56), 16, static row =>
+        Counters = ui.Row(Place.At(16, 16, 600, 56), 16, static row =>
         {
             row.PlayerCounter(MaterialIdEnum.COINS, Resource.Tallies);
             row.PlayerCounter(MaterialIdEnum.FAME, Resource.Word);
@@ -80,7 +79,7 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
         if (!isSlots || ignoreAnimation)
             (_placeSpiritPage.Object.Active, _dustingPage.Object.Active, _collectionPage.Object.Active) =
                 (isPlacing, isDusting, isCollection);
-        _counters.Object.Active = !isCollection;
+        Counters.Object.Active = !isCollection;
         LocalizationBehaviour.Handle(_sign, isCollection ? "KILN_ALL_SPIRITS" : isDusting ? "KILN_TO_DUST" : "POPUP_ENERGY_TANK");
         if (isSlots) _slotsPage.Init(OnSlotClicked, OnSpiritPlacementFinished);
         if (isDusting) _dustingPage.Init(OnDustingFinished);

@@ -27,7 +27,6 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     private SceneObject _spiritBoxItemsContainer = null!;
     private Label _chapterName = null!;
     private Button _previousArrowButton = null!, _nextArrowButton = null!;
-    private Stack _resources = null!;
     private List<List<SpiritBoxItemBehaviour>> _pages = [];
     private float _timeToIdle;
 
@@ -56,7 +55,7 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
                 .Tall(Place.TopRight(20, 268, 64, 64));
             night.Piece("wall-frame", Place.Fill()).Catches = false;
         }).Tall(Place.At(16, 16, 656, 1116)));
-        _resources = ui.Row(Place.At(16, 16, 600, 56), 16, static _ => { });
+        Counters = ui.Row(Place.At(16, 16, 600, 56), 16, static _ => { });
         BuildLesson(ui);
         BuildOpening(ui);
     }
@@ -128,8 +127,8 @@ public sealed partial class SpiritSummoningPopupBehaviour : HousePopup
     /// <summary>What the lanterns of this page cost.</summary>
     private void UpdateResources(List<SpiritBoxItemBehaviour> boxes)
     {
-        _resources.Object.DestroyChildren();
-        _resources.Object.With(row =>
+        Counters.Object.DestroyChildren();
+        Counters.Object.With(row =>
         {
             foreach (int material in boxes.SelectMany(static b => b.BoxDefinition.Prices!.Value.All)
                 .Where(static i => i.Id == ItemType.Material).Select(static i => i.Value).Distinct())

@@ -21,7 +21,7 @@ internal static class LitFrames
 
     public static void Run()
     {
-        foreach (string location in new[] { "gatehouseyard", "heathersteps", "showheather", "showsluice", "showkilns" })
+        foreach (string location in ContentSources.Locations().Keys.Order(StringComparer.Ordinal))
         {
             using var run = new HeadlessHost { ExpectsErrors = true };                        // it calls a backend that isn't there
             ArtCatalogue.AddTo(run.Host, ContentSources.Built);

@@ -117,7 +117,7 @@ public sealed class ThirtyDaysTests
 
     /// <summary>Somebody has improved the game, and took things out of it that players have.</summary>
     [Theory, InlineData("offer_special"), InlineData("offer_special_pack"), InlineData("offer_daily"), InlineData("daily_reward"),
-        InlineData("laboratory_slot")]
+        InlineData("laboratory_slot"), InlineData("achievement")]
     public async Task WhatIsNoLongerWrittenAboutIsMissedByNobody(string table)
     {
         await using var backend = await StartForSomebodyWhoHasSeenEverything();
@@ -135,7 +135,10 @@ public sealed class ThirtyDaysTests
         Assert.All(shop.GetDailyOffer()!.Items, i =>
             Assert.True(shop.IsAvailablePurchaseCount(model.Definitions.Get<PackDailyDefinition>(i.OfferDefinitionId), now)));
         model.LaboratorySlotModelReadOnly.CanBeAnyCollected();
+        Assert.All(model.AchievementsModelReadOnly.GetSessionData().Achievements, a =>
+            model.Definitions.Get<AchievementDefinition>(a.AchievementDefinitionId.Id));
         Assert.True(client.Run(new DailyRewardCollectInputData()));
+        Assert.True(client.Run(new SpiritBoxPurchaseSpiritInput(new(1))));
         Beat(client);
         Assert.Empty(client.Errors);
     }

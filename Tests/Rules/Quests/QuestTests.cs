@@ -107,7 +107,8 @@ public sealed class QuestTests
             ["quest"] = new QuestsSessionData
             {
                 QuestLines = [new() { QuestLineDefinitionId = new(1), CompletedQuests = [new(1), new(99)] }],
-                Quests = [new() { QuestDefinitionId = new(2), ActiveQuestStepDefinitionId = new(20) }],
+                Quests = [new() { QuestDefinitionId = new(2), ActiveQuestStepDefinitionId = new(19) }, new() { QuestDefinitionId = new(98) }],
+                QuestSteps = [new() { QuestStepDefinitionId = new(20), Objectives = [new() { QuestObjectiveDefinitionId = new(199) }] }],
             },
             ["tutorial"] = new TutorialSessionData { TutorialDefinitionId = new(2) },
         }, Story);
@@ -115,7 +116,8 @@ public sealed class QuestTests
         Assert.Equal([true, false, false], new[] { 1, 2, 99 }.Select(q => quests.IsQuestCompleted(new(q))));
         Assert.Equal(11, quests.GetQuest(new(1))!.GetActiveQuestStepId()!.Id);
         Assert.Equal([200], quests.GetActiveSteps(false).SelectMany(s => s.GetActiveObjectives()).Select(o => o.GetDefinition()!.IdRaw));
-        Assert.Single(game.Complaints);                                     // quest 99 is no longer there
+        Assert.Single(game.Complaints);                                     // quest 99 is no longer there, and much else
+        Assert.Equal([1], quests.GetFinishedQuestIds().Select(static q => q.Id));
         Assert.Equal(2, quests.GetActiveQuest()?.GetDefinition()!.Id.Id);   // the screen goes on with what is open
 
         Assert.False(quests.IsQuestUnlocked(new(2)));                       // waits for the tutorial that this player plays

@@ -90,6 +90,24 @@ public sealed class HouseTests
         Assert.Equal([1], popup.Object.AllBelow<FacilitiesItemFacilityPanelBehaviour>().Select(static f => f.FacilityImage.Alpha));
     }
 
+    /// <summary>What is on the card of a new place comes back, however long the frames of a busy machine take.</summary>
+    [Theory, InlineData(1.0 / 60), InlineData(.2)]
+    public void ANewPlaceIsNotLeftBlank(double frame)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
+        play.HearOut(run);
+        while (play.Model.PlayerModel.Level < 7) play.Model.PlayerModel.IncrementLevel();
+        var popup = play.Context.PopupManager.Open<FacilitiesCapacityPopupBehaviour>();
+        run.Run(1);
+        play.Model.FacilitySlotsModel.UnlockSlot(new(5), play.Model.ServerTime);
+        popup.OnSlotBought(new(5));
+        for (int i = 0; i < 3 * 60; i++) run.Host.RunFrame(frame);
+        var card = popup.Object.AllBelow<FacilitiesItemEmptyPanelBehaviour>().Single();
+        Assert.Equal([1, 1], new[] { "Picture", "Buttons" }.Select(part => card.Object.Find(part)!.Transform.LocalScale.X));
+    }
+
     /// <summary>Pell has sold something for later: the empty place says at once that it lies in store.</summary>
     [Fact]
     public void AnEmptyPlaceKnowsWhatTheShopHasSold()

@@ -3,11 +3,16 @@ using Quarrymoor.Engine;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Evening;
 using Quarrymoor.Scenes.Location;
+using Quarrymoor.Scenes.Popups;
+using Quarrymoor.World.Popups;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Demonstrations;
 
-/// <summary>Walks every demonstration without a window: nothing may be logged as an error, and the assertions in its steps hold.</summary>
+/// <summary>
+/// Walks every demonstration without a window: nothing may be logged as an error, the assertions in its steps hold, and whatever is written
+/// in a popup can be read.
+/// </summary>
 public sealed class DemonstrationTests
 {
     public static IEnumerable<Type> All => typeof(Demonstration).Assembly.GetTypes()
@@ -25,7 +30,14 @@ public sealed class DemonstrationTests
         var demonstration = Make(name, run);
         run.Host.Create(name, null, demonstration.Build);
         run.Step();
-        Assert.NotEmpty(demonstration.Walk().Select(shot => shot.Name).ToList());
+        int shots = 0;
+        foreach (var shot in demonstration.Walk())
+        {
+            shots++;
+            foreach (var popup in run.Host.Root.AllBelow<PopupBehaviour>().Where(static p => p is { IsPlayingOpen: false, IsClosing: false }))
+                foreach (string fault in Writing.FaultsBelow(popup.Object)) run.Host.Log.Error($"{shot.Name}: {fault}");
+        }
+        Assert.True(shots > 0);
     }
 
     internal static Demonstration Make(string name, HeadlessHost run)

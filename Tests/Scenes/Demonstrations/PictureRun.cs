@@ -24,7 +24,7 @@ internal static class PictureRun
         string popup = "";
         var wanted = DemonstrationTests.All.Where(t => Is(NameOf(t), only)).ToList();
         if (wanted.Count == 0 && EveryPopup.Types.Any(t => Is(EveryPopupDemonstration.NameOf(t), only)))
-            (popup, wanted) = (only!, [typeof(EveryPopupDemonstration), typeof(EveryPopupTallDemonstration)]);
+            (popup, wanted) = (only!, [.. DemonstrationTests.All.Where(typeof(EveryPopupDemonstration).IsAssignableFrom)]);
         if (wanted.Count == 0)
         {
             Console.Error.WriteLine($"There is nothing called \"{only}\".");

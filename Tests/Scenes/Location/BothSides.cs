@@ -22,9 +22,9 @@ namespace Quarrymoor.Scenes.Location;
 public abstract class BothSides
 {
     /// <summary>A slow machine plays, which is soon done.</summary>
-    private const double SlowFrame = 1 / 15.0;
+    private protected const double SlowFrame = 1 / 15.0;
 
-    private readonly List<string> _story = [];
+    private protected readonly List<string> _story = [];
 
     /// <summary>Uses, pushes and turns what a hand gets to, talks to everybody, and seldom only walks.</summary>
     private protected void Work(Playing play, Random random)
@@ -94,7 +94,7 @@ public abstract class BothSides
     /// <summary>
     /// Nobody is on the way to another place or pushes something, which the backend hears of at the end, and what was seen is safe.
     /// </summary>
-    private static void Settle(Playing play)
+    private protected static void Settle(Playing play)
     {
         play.Run.RunUntil(() => HasArrived(play) && !play.Presentation.LocationInitializerManagerBehaviour!.QueueManager
             .IsCollidingWithOtherAction(static a => a is ActorActionDrag), 30);
@@ -102,7 +102,7 @@ public abstract class BothSides
         play.Run.RunUntil(() => HasArrived(play) && play.Main.ThornBackend.IsEverythingSent, 30);
     }
 
-    private static bool HasArrived(Playing play) =>
+    private protected static bool HasArrived(Playing play) =>
         play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
         && !play.Presentation.PopupManager.IsVisible<LoadingPopupBehaviour>();
 
@@ -145,16 +145,17 @@ public abstract class BothSides
         var next = how == 2 ? play.ReopenAfterAKill() : null;
         InAFrame(play, view.QueueManager.Leave);
         string ours = Json.Write(location.SessionData);
-        var (held, old) = (Held(bag), play);
+        var (held, energy, old) = (Held(bag), Energy(bag), play);
         next ??= play.Reopen();
         string theirs = Arrive(next);
         if (how == 2) old.Dispose();
         Compare(ours, theirs);
         Assert.Equal(held, Held(next.Presentation.GameModelContext));
+        Assert.InRange(Energy(next.Presentation.GameModelContext) - energy, -2, 2);
         return next;
     }
 
-    private static void InAFrame(Playing play, Action act)
+    private protected static void InAFrame(Playing play, Action act)
     {
         play.Host.Continuations.Post(_ => act(), null);
         play.Run.Step();
@@ -174,6 +175,8 @@ public abstract class BothSides
             play.Stands && play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 60);
         return state!;
     }
+
+    private static int Energy(Model.GameModelContext game) => game.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.ENERGY);
 
     /// <summary>All but energy, which grows with a clock that is not quite the same.</summary>
     private static string Held(Model.GameModelContext game) =>

@@ -79,4 +79,16 @@ public sealed class DialTests : IDisposable
         _run.Run(.5);
         Assert.Equal(to, wheel.GetValue());
     }
+
+    /// <summary>The number that is tapped comes to the middle, also while the wheel still turns, and the handle tries what comes.</summary>
+    [Theory, InlineData(-80, 1), InlineData(80, 5)]
+    public void QuickTapsAddUp(float above, int to)
+    {
+        var wheel = Wheels[0];
+        wheel.SetValue(8);
+        for (int i = 0; i < 3; i++) _run.Tap(wheel.Rect.Center + wheel.Rect.Out(new(0, above)) - wheel.Rect.Out(default));
+        Assert.Equal(to, wheel.GetValue());
+        _run.Run(.5);
+        Assert.Equal(to, wheel.GetValue());
+    }
 }

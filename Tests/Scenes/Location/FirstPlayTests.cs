@@ -100,4 +100,24 @@ public sealed class FirstPlayTests
         once.Run.Run(2);
         Assert.False(once.Has<SpeechPopupBehaviour>());
     }
+
+    /// <summary>The yard has never been played, so its gate is shut: whoever comes from the steps is behind it at once.</summary>
+    [Fact]
+    public void NobodyWalksInThroughAShutGate()
+    {
+        using var play = new Playing(content: GamePlace.Folder("heathersteps"));
+        play.Run.RunUntil(play.Has<IntroPopupBehaviour>, 60);
+        play.Run.Run(.5);
+        play.AgreeAndSkipTheStory();
+        var steps = Arrive(play, "heathersteps");
+        var door = steps.Model!.GetPositionGrid(new TileId("in"));
+        Use(play, door.X, door.Z, "in", static _ => true);
+        play.Run.RunUntil(() => play.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized()
+            && view.GetLocationId().Id == "gatehouseyard", 20);
+        for (int i = 0; i < 120; i++)
+        {
+            Assert.Equal((5, 9), Space.Cell(play.Presentation.LocationInitializerManagerBehaviour!.Player!.Transform.Position));
+            play.Run.Step();
+        }
+    }
 }

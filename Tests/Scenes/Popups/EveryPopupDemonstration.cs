@@ -1,6 +1,8 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Demonstrations;
+using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.World.Popups;
 
@@ -18,10 +20,12 @@ public class EveryPopupDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        using var game = new Playing(Run);
+        using var game = new Playing(Run, content: RichYard.Folder);
         game.Enter();
+        SpiritsDemonstration.TakeAllLevels(game);
         game.Presentation.SettingsManager.SetLanguage(Language, save: false);
-        Run.Run(1);
+        Run.Run(8);                                                         // whatever opens by itself has opened
+        for (var popups = game.Presentation.PopupManager; popups.IsAnyVisibleInstance(); Run.Run(8)) popups.CloseAll();
         foreach (var (type, open) in EveryPopup.Of(game.Presentation))
         {
             if (!NameOf(type).Contains(Only, StringComparison.OrdinalIgnoreCase)) continue;
@@ -37,9 +41,18 @@ public class EveryPopupDemonstration : Demonstration
     public static string NameOf(Type popup) => popup.Name.Replace("PopupBehaviour", "").Replace("PopupBehavior", "");
 }
 
-/// <summary>The same in a window that is higher than wide, in German.</summary>
-public sealed class EveryPopupTallDemonstration : EveryPopupDemonstration
+/// <summary>The same in a window that is higher than wide, and each also in German.</summary>
+public class EveryPopupTallDemonstration : EveryPopupDemonstration
 {
     public override Vector2 Size => new(720, 1280);
+}
+
+public sealed class EveryPopupGermanDemonstration : EveryPopupDemonstration
+{
+    protected override string Language => "DE";
+}
+
+public sealed class EveryPopupTallGermanDemonstration : EveryPopupTallDemonstration
+{
     protected override string Language => "DE";
 }

@@ -117,6 +117,12 @@ internal sealed class Playing : IDisposable
         Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null
         && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
+    /// <summary>Before the player enters: everything is open but the last task, so there is still something to do.</summary>
+    public void OpenEveryPlace() => Write("quest", """
+        {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]},{"QuestLineDefinitionId":2,"CompletedQuests":[4,5]},
+        {"QuestLineDefinitionId":3,"CompletedQuests":[6,7,8]},{"QuestLineDefinitionId":4,"CompletedQuests":[9]}]}
+        """);
+
     private SqliteConnection OpenBackend()
     {
         string folder = Host.Get<Application>().DataFolder.File("backend");

@@ -72,7 +72,9 @@ public sealed partial class LocationInitializerManagerBehaviour
         if (!record.Active) actor.SetActive(false);
     }
 
-    /// <summary>Who comes through an entrance walks in from there as soon as the location begins.</summary>
+    /// <summary>
+    /// Who comes through an entrance walks in from there as soon as the location begins. Behind a gate that is shut they stand already.
+    /// </summary>
     private void WelcomePlayer(LocationActorBehaviour player)
     {
         Tell(new PresentationSetLocationPlayerActorInput(_locationId, player));
@@ -85,7 +87,8 @@ public sealed partial class LocationInitializerManagerBehaviour
         model.ResetTriggerAreas();
         Queue(new ActorActionUpdateTriggerAreas(parameters, model, player.LocationObjectComponentMovable));
         Queue(new LocationActionWaitPlayerCharacterAvailable(parameters));
-        if (door != goal)
+        if (door != goal && _locationModel.IsPath(player.GetActorModel().SessionData.LocationActorDefinitionId, door,
+            ignoreLastCostOfLastTile: true))
         {
             LocationCamera.Position = LocationModel.GridPositionToWorld(goal);
             player.Transform.Position = LocationModel.GridPositionToWorld(door);
