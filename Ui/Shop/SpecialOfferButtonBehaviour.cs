@@ -19,15 +19,15 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
 
     internal static void Build(Button wagon) => wagon.Object.With(ui =>
     {
-        var tag = ui.Piece("tip", new Place(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(176, 56)), tip =>
+        var tag = ui.Piece("tip", new Place(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(136, 52)), tip =>
         {
-            tip.Icon("icons/tag", Place.Left(10, 36, 36));
+            tip.Icon("icons/tag", Place.Left(8, 32, 32));
             tip.Object.Add<SpecialOfferButtonBehaviour>(b => (b._button, b._timerText, b._discountText) = (
                 tip.Object.Add<Button>(static x => (x.Sound, x.Bounces) = ("press", true)),
-                tip.Label("", Styles.Tip with { Wraps = false, Least = 16 }, Place.Fill(52, 4, 10, 4), Align.Center),
-                tip.Label("", Styles.Tip with { Size = 18, Wraps = false }, Place.Fill(52, 30, 10, 4), Align.Center)));
+                tip.Label("", Styles.Tip with { Wraps = false, Least = 16 }, Place.Fill(44, 4, 8, 4), Align.Center),
+                tip.Label("", Styles.Tip with { Size = 18, Wraps = false }, Place.Fill(44, 28, 8, 4), Align.Center)));
         });
-        tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(176, 56)));
+        tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(136, 52)));
     });
 
     protected override void OnCreate()
@@ -62,7 +62,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
         int discount = definitions.Get<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId).OfferSpecialPack is [var pack, ..]
             ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent : 0;
         _discountText.Text = discount > 0 ? $"{discount}{LocalizationProvider.Translate("GUI300")}" : "";
-        _timerText.Rect.Set(discount > 0 ? Place.Fill(52, 4, 10, 26) : Place.Fill(52, 4, 10, 4));
+        _timerText.Rect.Set(discount > 0 ? Place.Fill(44, 4, 8, 24) : Place.Fill(44, 4, 8, 4));
         ShowTime(offer);
     }
 

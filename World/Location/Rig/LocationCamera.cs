@@ -19,8 +19,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
     private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
-    /// <summary>Cells that a place stands to the right of the middle where there is room: counters and quests lie over the left.</summary>
-    private const float Aside = 2;
+    /// <summary>Part of a wide window that lies under counters and quests; as many cells a place may stand aside for them.</summary>
+    private const float Covered = .24f, Aside = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
     /// <summary>Seconds until the border pulls with its whole strength.</summary>
@@ -166,7 +166,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         float height = 2 * (distance ?? _distance) * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
         float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
         float Range(float cells, float seen) => MathF.Max(leeway, cells <= seen ? 0 : (cells + 2 * Margin - seen) / 2);
-        float aside = WindowShape.IsTall(Host) ? 0 : Math.Clamp((width - _location.SizeX) / 2 - Margin, 0, Aside);
+        float room = Math.Clamp((width - _location.SizeX) / 2 - Margin, 0, Aside),
+            aside = WindowShape.IsTall(Host) ? 0 : Math.Clamp(_location.SizeX / 2f + Margin - width * (.5f - Covered), 0, room);
         var middle = new Vector2((_location.SizeX - 1) / 2f - aside, (_location.SizeZ - 1) / 2f + Ahead);
         float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
         return new(Math.Clamp(point.X, middle.X - x, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
