@@ -115,6 +115,7 @@ public sealed class Props(Palette palette)
         ["Building/compass"] = new(0, CompassRose.Add),
         ["Building/column"] = new(.27f, Buildings.Column),
         ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
+        ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump),
         ["Building/pipe"] = new(0, Waterworks.Pipe),
         ["Building/grate"] = new(0, Waterworks.Grate),
     };
