@@ -82,7 +82,7 @@ public sealed class Props(Palette palette)
         ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell },
         Shine = new(0, .5f, -.16f) },
         ["Tile/ladder"] = new(.1f, Touchables.Ladder, new(0, 1.7f, .47f), Moves.Roll) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
-        ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) },
+        ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) { Size = new(1, .1f, 1) } },
         ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
         ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource),
         Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
