@@ -14,7 +14,7 @@ namespace Quarrymoor.World;
 public sealed partial class PresentationContext
 {
     private LocationId LastLocation =>
-        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last && !IsExpired(last) ? last
+        GameModelContext.PlayerModelReadOnly.LastVisitedLocationDefinitionId is { } last && !IsOldPuzzle(last) ? last
         : LastOfMap ?? GameModelContext.Definitions.GetGameStartDefinition().LocationId;
 
     /// <summary>The farthest place of the story: there goes on who was last in a puzzle that is over.</summary>
@@ -68,10 +68,14 @@ public sealed partial class PresentationContext
         GameModelContext.Process(new VisitLocationInput(locationId), GameModelContext.CommandProcessorType.Server);
     }
 
-    /// <summary>A puzzle of the day that is over cannot be entered again; after some days nothing else is known of it.</summary>
+    /// <summary>A puzzle of the day that is over cannot be entered again.</summary>
     private bool IsExpired(LocationId locationId) =>
-        GameModelContext.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) != null
-        && !(GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt >= ServerTime);
+        GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId)?.ExpireAt < ServerTime;
+
+    /// <summary>Days later nothing else is known of it.</summary>
+    private bool IsOldPuzzle(LocationId locationId) => IsExpired(locationId)
+        || GameModelContext.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(locationId) != null
+        && GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDailyPuzzleChallengeByLocationId(locationId) == null;
 
     // ---- the other screens
 

@@ -67,7 +67,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
     }
 
     private void ShowTime(SpecialOfferSessionData offer) =>
-        _timerText.Text = (offer.ExpireAt - Context.ServerTime).FormatTime();
+        _timerText.Text = (offer.ExpireAt - Context.ServerTime).FormatHoursAndMinutes();
 
     protected override void Update()
     {

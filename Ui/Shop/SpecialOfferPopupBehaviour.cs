@@ -89,7 +89,7 @@ public sealed class SpecialOfferPopupBehaviour : PopupOf<SpecialOffer>
         if (_offer == null) return;
         var left = _offer.Data.ExpireAt - Context.ServerTime;
         _limitedOfferText.Text = LocalizationProvider.Translate("GUI183");
-        _limitedOfferTimerText.Text = left.FormatTime();
+        _limitedOfferTimerText.Text = left.FormatHoursAndMinutes();
         if (left <= TimeSpan.Zero) OnClosePopup();
     }
 

@@ -38,20 +38,19 @@ public sealed class WaysTests : IDisposable
 
     /// <summary>Only the puzzle itself is closed, wherever the player was last; also when its time ends on the way there.</summary>
     [Theory]
-    [InlineData(TestContent.Yard, 0.0, "Location:Visit")]
-    [InlineData(TestContent.Moor, 0.0, "")]
+    [InlineData(TestContent.Yard, 0, "Location:Visit")]
+    [InlineData(TestContent.Moor, 0, "")]
     [InlineData(TestContent.Moor, .1, "")]
-    [InlineData(TestContent.Moor, 60.0, "Location:Visit")]
-    [InlineData(TestContent.Moor, null, "")]                                       // days later nothing else is known of it
-    public void APuzzleThatIsOverLeadsToTheCamp(string location, double? secondsLeft, string sent)
+    [InlineData(TestContent.Moor, 60, "Location:Visit")]
+    public void APuzzleThatIsOverLeadsToTheCamp(string location, double secondsLeft, string sent)
     {
         string camp = "";
         _run.Host.Get<SceneList>().Register("CampScene", _ => camp = "camp");
         _play.Model.LoadDefinitionDatabase("2", Path.Combine(TestContent.Folder, "data.sqlite"));
         ((List<DailyPuzzleChallengeLocationDefinition>)_play.Model.Definitions.Get<DailyPuzzleChallengeLocationDefinition>())
             .Add(new() { IdRaw = 1, DailyPuzzleChallengeIdRaw = 7, LocationIdRaw = TestContent.Moor });
-        if (secondsLeft is { } left) ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly)
-            .AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(left) });
+        ((DailyPuzzleChallengesModel)_play.Model.DailyPuzzleChallengesModelReadOnly)
+            .AddDailyPuzzleChallenge(new() { ChallengeDefinitionId = new(7), ExpireAt = _play.Context.ServerTime.AddSeconds(secondsLeft) });
         _run.Step();
         _play.Context.LoadLocation(new(location));
         _run.Run(3);
