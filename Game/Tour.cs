@@ -5,21 +5,13 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
-using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
-using Quarrymoor.Model.Location;
-using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Dials;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
 using Quarrymoor.World.Location;
-using Quarrymoor.World.Location.Actors;
-using Quarrymoor.World.Location.Objects;
-using Quarrymoor.World.Location.Tiles;
-using Quarrymoor.World.Location.Visuals;
 using Quarrymoor.World.Popups;
-using static Quarrymoor.World.Location.Rig.LocationCameraFocusController;
 
 namespace Quarrymoor.Game;
 
@@ -123,13 +115,13 @@ public sealed class Tour : Component
     private IEnumerator<Wait> Use(string name)
     {
         _used = name;
-        if (PointOf(name) is null)
+        var aim = new Aim(View!, name);
+        if (aim.Point is null)
         {
-            Game.EventAggregator.Trigger(new OnLocationCameraFocusEvent { FocusTargetPosition = PlaceOf(name),
-                SpeedType = CameraFocusSpeedTypeEnum.INSTANT, IsSpeed = true });
+            aim.LookThere();
             yield return Wait.For(Moment);
         }
-        yield return Tap(PointOf(name) ?? ToScreen(PlaceOf(name)));
+        yield return Tap(aim.Point ?? aim.Middle);
         yield return Wait.For(Moment);
         yield return Start(Settle());
     }
@@ -181,35 +173,6 @@ public sealed class Tour : Component
         Save(code);
     }
 
-    private static Vector3 PlaceOf(string name)
-    {
-        var location = View!.Model!;
-        return location.GetPositionWorld(location.GetActorModelReadOnly(new(name))?.SessionData.CurrentActiveTileDefinitionId
-            ?? new TileId(name));
-    }
-
-    /// <summary>A point of the window where a tap finds just that thing, or null.</summary>
-    private Vector2? PointOf(string name)
-    {
-        for (float above = 0; above < 1.2f; above += .1f)
-        {
-            var point = ToScreen(PlaceOf(name) + new Vector3(0, above, 0));
-            var (from, direction) = View!.Camera.Ray(point);
-            bool isFree = Vector2.Clamp(point, Vector2.Zero, Host.Get<Application>().Size) == point
-                && Host.Get<InterfaceInput>().HitsAt(point).Count == 0;
-            if (isFree && NameOf(Host.Get<Colliders>().Nearest(from, direction, ~(1 << ProjectConstants.SceneryLayer))?.Collider.Object)
-                == name) return point;
-        }
-        return null;
-    }
-
-    private static string? NameOf(SceneObject? hit) => hit?.GetAbove<LocationObjectBaseBehaviour>() switch
-    {
-        LocationTileBaseBehaviour tile => tile.GetTileId().Id,
-        LocationActorBehaviour actor => actor.ActorId.Id,
-        _ => null,
-    };
-
     // ---- the hand and the camera
 
     private void Save(string name)
@@ -230,8 +193,6 @@ public sealed class Tour : Component
         _hand.Hold(PointerButton.Left, false);
         yield return Wait.Frame;
     }
-
-    private static Vector2 ToScreen(Vector3 point) => View!.Camera.ToScreen(point) is var seen ? new(seen.X, seen.Y) : default;
 
     private Vector2? Find(string key)
     {

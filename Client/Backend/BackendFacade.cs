@@ -167,14 +167,14 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
 
     public void Update()
     {
-        if (_commandsSender != null)
+        if (_host.Clock.Frame % SlowUpdate == 0)
         {
-            _commandsSender.Update();
-            while (_asyncCommands.TryDequeue(out var command)) SendSingle(command).Forget();
+            _heartbeatSender?.Update();                                        // it is sent below, in this frame
+            _logSender.Update();
         }
-        if (_host.Clock.Frame % SlowUpdate != 0) return;
-        _heartbeatSender?.Update();
-        _logSender.Update();
+        if (_commandsSender == null) return;
+        _commandsSender.Update();
+        while (_asyncCommands.TryDequeue(out var command)) SendSingle(command).Forget();
     }
 
     private async Task SendSingle(CommandData command) =>

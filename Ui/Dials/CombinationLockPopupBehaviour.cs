@@ -48,7 +48,7 @@ public sealed class CombinationLockPopupBehaviour : PopupOf<DialLock>
                 for (int i = 0; i < MostWheels; i++)
                     _columns.Add(NumberColumnBehaviour.Add(row, Place.At(0, 0, NumberColumnBehaviour.Width, NumberColumnBehaviour.Height)));
             }, row => row.Align = Align.Center);
-            p.Piece("card", Place.Top(338, 424, 56), slip =>
+            p.Piece("card", Place.Top(338, 476, 56), slip =>
             {
                 _light = slip.Image("kit/lamp-glass", Place.Left(10, 40, 40));
                 slip.Row(Place.Fill(60, 0, 12, 2), 10, words =>

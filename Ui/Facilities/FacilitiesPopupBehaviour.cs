@@ -186,6 +186,8 @@ public abstract partial class FacilitiesPopupBehaviour(FacilityTypeEnum type, st
     private IEnumerator<Wait> PlaceBought(FacilityId facilityId, FacilityBuildingSlotId slotId)
     {
         yield return Wait.Frame;
-        if (Do(new FacilitySlotPlaceFacilityInput(slotId, facilityId))) OnFacilityPlaced(slotId);
+        if (!Do(new FacilitySlotPlaceFacilityInput(slotId, facilityId))) yield break;
+        OnFacilityPlaced(slotId);
+        UpdateStorageButton();
     }
 }

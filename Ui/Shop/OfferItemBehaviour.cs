@@ -36,7 +36,8 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
 
     private bool IsShown => _itemContext == ItemContext.Shop;
 
-    protected override void OnCreate()
+    /// <summary>In a popup that has closed nobody looks at it, and the store may be gone by then.</summary>
+    protected override void OnEnable()
     {
         RegisterEvent<ShopModel.OnDailyOfferPurchasedEvent>(OnDailyOfferPurchased);
         RegisterEvent<ShopModel.OnSpecialOfferPurchasedEvent>(OnSpecialOfferPurchased);
@@ -44,7 +45,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
         UpdateBehaviour();
     }
 
-    protected override void OnDestroy()
+    protected override void OnDisable()
     {
         UnregisterEvent<ShopModel.OnDailyOfferPurchasedEvent>(OnDailyOfferPurchased);
         UnregisterEvent<ShopModel.OnSpecialOfferPurchasedEvent>(OnSpecialOfferPurchased);

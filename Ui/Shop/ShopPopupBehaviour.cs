@@ -161,6 +161,7 @@ public sealed class ShopPopupBehaviour : HousePopup
     protected override void OnClose()
     {
         base.OnClose();
+        EndRoutines();                                                     // whoever comes back at once may stay
         Context.EventAggregator.Unregister<FacilitiesModel.OnFacilityAddedEvent>(OnFacilityAdded);
         _eventBacklog?.OnShopClosed();
         _eventBacklog = null;

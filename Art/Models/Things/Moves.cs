@@ -22,6 +22,7 @@ internal static class Moves
         Make("Push", Moved.TurnZ, (0, 70), (.06f, 75), (.22f, -6), (.3f, 0)), Rattle(Moved.TurnZ, 6)],
         Knob = [Make("Use", Moved.Y, (0, 0), (.08f, -.07f), (.16f, -.07f), (.3f, 0)), Rattle(Moved.TurnY, 8)],
         Wheel = [Make("Use", Moved.TurnZ, (0, 0), (.75f, -278), (.9f, -270)), Rattle(Moved.TurnZ, 6)],
+        Pump = [Make("Use", Moved.TurnZ, (0, 0), (.5f, -20), (3.5f, -330), (4.2f, -360))],
         Ring = [Make("Use", Moved.TurnX, (0, 0), (.16f, -62), (.27f, 0), (.33f, -14), (.42f, 0))],
         Roll = [Make("Pull", Moved.ScaleY, (0, .1f), (.34f, 1.04f), (.42f, .98f), (.5f, 1)),
         Make("Push", Moved.ScaleY, (0, 1), (.4f, .1f))],

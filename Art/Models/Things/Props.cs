@@ -82,7 +82,7 @@ public sealed class Props(Palette palette)
         ["Tile/knocker"] = new(.25f, Touchables.Knocker, new(0, .64f, -.1f), Moves.Ring) { Card = new(AssetKind.Button) { Use = Card.Bell },
         Shine = new(0, .5f, -.16f) },
         ["Tile/ladder"] = new(.1f, Touchables.Ladder, new(0, 1.7f, .47f), Moves.Roll) { Card = new(AssetKind.Ladder, new(.8f, 1.2f, .8f)) },
-        ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) },
+        ["Tile/lifter"] = new(0, Instruments.Lifter) { Card = new(AssetKind.Elevator) { Size = new(1, .1f, 1) } },
         ["Tile/mirror"] = new(.22f, Instruments.Mirror, default, Moves.Mirror) { Card = new(AssetKind.LaserMirror) },
         ["Tile/lasersource"] = new(.25f, Instruments.Source) { Card = new(AssetKind.LaserSource),
         Glass = new("source glass", new(0, .52f, .26f), Instruments.SourceGlass) },
@@ -115,6 +115,7 @@ public sealed class Props(Palette palette)
         ["Building/compass"] = new(0, CompassRose.Add),
         ["Building/column"] = new(.27f, Buildings.Column),
         ["Building/pennant"] = new(0, (b, _) => Gatehouse.AddPennant(b), default, Moves.Cloth),
+        ["Building/pumpwheel"] = new(0, Waterworks.PumpWheel, new(0, 1.75f, 0), Moves.Pump),
         ["Building/pipe"] = new(0, Waterworks.Pipe),
         ["Building/grate"] = new(0, Waterworks.Grate),
     };

@@ -56,6 +56,27 @@ internal static class Waterworks
 
     private static readonly Tone Rope = new(0xE8D0A0, 0xC4A878, 0xF8E8C4, 0x8C7454);
 
+    /// <summary>Taller than all else in its hall. It lifts the water back to where it was.</summary>
+    public static void PumpWheel(MeshBuilder b, Palette palette)
+    {
+        const float Axis = 1.75f, Radius = 1.2f;
+        foreach (float z in new[] { -.3f, .3f })
+            foreach (float side in new[] { -1f, 1f })
+                b.Put(new(side * .55f, 0, z), new(0, 0, side * 17), () => b.Block(0, 0, 0, .14f, Axis + .12f, .1f, palette.Iron, .02f));
+        b.Hang();
+        b.Put(new(0, Axis, -.34f), new(90, 0, 0), () => b.Lathe(8, palette.Bright, (.12f, 0), (.12f, .68f), (0, .68f)));
+        for (int i = 0; i < 12; i++)
+        {
+            float turn = i * MathF.Tau / 12;
+            b.Put(new(Radius * MathF.Cos(turn), Axis + Radius * MathF.Sin(turn), 0), new(0, 0, i * 30), () =>
+            {
+                b.Block(0, -.33f, 0, .1f, .66f, .16f, palette.Wood, .01f);
+                b.Block(.1f, -.02f, 0, .26f, .05f, .42f, palette.Wood.Vary(.85f), .01f);
+            });
+            if (i % 2 == 0) b.Put(new(0, Axis, 0), new(0, 0, i * 30), () => b.Block(0, 0, 0, .07f, Radius, .08f, palette.Wood.Vary(1.08f), .01f));
+        }
+    }
+
     /// <summary>It floats, and sometimes somebody sleeps in it.</summary>
     public static void Washtub(MeshBuilder b, Palette palette)
     {

@@ -19,6 +19,11 @@ public abstract class Demonstration
 
     protected internal abstract void Build(SceneObject root);
     protected internal abstract IEnumerable<Shot> Walk();
+
+    /// <summary>Takes a picture at once: for a walk that is deep in its story.</summary>
+    protected internal Action<Shot> Show { get; internal set; } = static _ => { };
+    /// <summary>What was measured on the way. It is written beside the pictures.</summary>
+    protected internal List<string> Account { get; } = [];
 }
 
 /// <summary>A moment of a demonstration, with what its picture must show.</summary>

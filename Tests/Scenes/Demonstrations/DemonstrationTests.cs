@@ -1,6 +1,7 @@
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Places;
+using Quarrymoor.Scenes.Evening;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Popups;
 using Quarrymoor.World.Popups;
@@ -18,7 +19,8 @@ public sealed class DemonstrationTests
         .Where(t => t.IsSubclassOf(typeof(Demonstration)) && !t.IsAbstract).OrderBy(t => t.Name, StringComparer.Ordinal);
 
     /// <summary>The places of the game are long; they are played when their pictures are drawn.</summary>
-    public static TheoryData<string> Names => [.. All.Where(static t => !t.IsSubclassOf(typeof(PlaceDemonstration))).Select(t => t.Name)];
+    public static TheoryData<string> Names => [.. All.Where(static t =>
+        !t.IsSubclassOf(typeof(PlaceDemonstration)) && t != typeof(EveningDemonstration)).Select(t => t.Name)];
 
     [Theory, MemberData(nameof(Names))]
     public void Plays(string name)

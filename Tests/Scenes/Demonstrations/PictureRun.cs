@@ -62,7 +62,7 @@ internal static class PictureRun
             run.Step();
             Shown? before = null;
             int number = 0;
-            foreach (var shot in demonstration.Walk())
+            void Take(Shot shot)
             {
                 var picture = window.Picture();
                 if (!shot.IsFirstOfPair)
@@ -71,6 +71,14 @@ internal static class PictureRun
                 complaints.AddRange(shot.Facts.Where(f => !f.Holds(shown, before)).Select(f => $"{shot.Name}: {f.Text} does not hold"));
                 before = shown;
             }
+            demonstration.Show = Take;
+            try { foreach (var shot in demonstration.Walk()) Take(shot); }
+            catch
+            {
+                Take("broken off");
+                throw;
+            }
+            finally { if (demonstration.Account.Count > 0) File.WriteAllLines($"{file}.txt", demonstration.Account); }
         }
         catch (Exception e) { complaints.Add(e.ToString()); }
         complaints.AddRange(run.Errors);

@@ -123,12 +123,29 @@ internal sealed class Playing : IDisposable
         {"QuestLineDefinitionId":3,"CompletedQuests":[6,7,8]},{"QuestLineDefinitionId":4,"CompletedQuests":[9]}]}
         """);
 
-    /// <summary>What the backend keeps of the only player, before they enter.</summary>
-    public void Write(string record, string json)
+    private SqliteConnection OpenBackend()
     {
         string folder = Host.Get<Application>().DataFolder.File("backend");
-        using var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
+        var database = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.sqlite")};Pooling=False");
         database.Open();
+        return database;
+    }
+
+    /// <summary>What the backend keeps of the only player.</summary>
+    public Dictionary<string, string> Read()
+    {
+        using var database = OpenBackend();
+        using var command = new SqliteCommand("SELECT name, json FROM record", database);
+        using var rows = command.ExecuteReader();
+        var records = new Dictionary<string, string>();
+        while (rows.Read()) records[rows.GetString(0)] = rows.GetString(1);
+        return records;
+    }
+
+    /// <summary>The same, before they enter.</summary>
+    public void Write(string record, string json)
+    {
+        using var database = OpenBackend();
         using var command = new SqliteCommand("INSERT OR REPLACE INTO record SELECT id, $name, $json FROM player", database);
         command.Parameters.AddWithValue("$name", record);
         command.Parameters.AddWithValue("$json", json);
@@ -145,10 +162,16 @@ internal sealed class Playing : IDisposable
     /// <summary>As if the machine had lost its power just now: the next game finds what the disk holds at this moment.</summary>
     public Playing ReopenAfterAKill()
     {
-        var (here, there) = (Host.Get<Application>().DataFolder.Path, Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName);
+        string there = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
+        CopyDisk(there);
+        return new(folder: new DataFolder(there), content: _content);
+    }
+
+    internal void CopyDisk(string there)
+    {
+        string here = Host.Get<Application>().DataFolder.Path;
         // a disk stops at one moment, but files are copied one after another: nothing may move from one to the next meanwhile
-        using var database = new SqliteConnection($"Data Source={Path.Combine(here, "backend", "backend.sqlite")};Pooling=False");
-        database.Open();
+        using var database = OpenBackend();
         using var reads = database.BeginTransaction(deferred: true);
         using (var command = new SqliteCommand("SELECT count(*) FROM sqlite_master", database, reads)) command.ExecuteScalar();
         foreach (string file in Directory.GetFiles(here, "*", SearchOption.AllDirectories))
@@ -157,7 +180,6 @@ internal sealed class Playing : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
-        return new(folder: new DataFolder(there), content: _content);
     }
 
     public void Dispose()

@@ -114,9 +114,11 @@ public sealed class FirstLessonTests
         }
     }
 
-    /// <summary>From the well to the wagon and back, by tapping only where the hand points, or with the keyboard alone.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void TheFirstBucketComesFromTheWagon(bool withKeys)
+    /// <summary>
+    /// From the well to the wagon and back, by tapping only where the hand points, or with the keyboard alone; on a slow machine, too.
+    /// </summary>
+    [Theory, InlineData(60, false), InlineData(60, true), InlineData(15, false)]
+    public void TheFirstBucketComesFromTheWagon(int framesASecond, bool withKeys)
     {
         using var play = new Playing(content: RichYard.Build("60 energy, 100 coins, 2 wool, 1 clay, 90 xp"));
         play.Enter();
@@ -136,7 +138,7 @@ public sealed class FirstLessonTests
         for (int i = 0; lessons.IsTutorialActive("first_well"); i++)
         {
             Assert.InRange(i, 0, 14);
-            play.Run.Run(1.5);
+            for (int frame = 0; frame < 1.5 * framesASecond; frame++) play.Host.RunFrame(1.0 / framesASecond);
             if (lessons.GetTutorialMask().Object is not { ActiveInTree: true } hole) continue;
             if (!withKeys) play.Run.Tap(((RectTransform)hole.Transform).Center);
             else foreach (var key in new[] { Key.Down, Key.Enter }) play.Run.Press(key);
