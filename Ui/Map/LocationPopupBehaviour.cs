@@ -91,9 +91,11 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         if (_mapIslandId.Id == 3) Context.EventAggregator.Trigger(new TutorialLocationThirdOpenedEvent());
     }
 
+    private MapManagerBehaviour? Map => Context.MapManager.ActiveBehaviour is { } behaviour && behaviour.Alive() ? behaviour : null;
+
     private void StandBesideIsland()
     {
-        var map = Context.MapManager.ActiveBehaviour is { } behaviour && behaviour.Alive() ? behaviour : null;
+        var map = Map;
         _isOverMap = map != null;
         _sheet.Rect.AnchoredPosition = !_isOverMap ? default : WindowShape.IsTall(Host) ? new(0, -230) : new(210, 0);
         if (map != null && Context.MapManager.GetMapObject(_mapIslandId) is { } at) map.MapCamera.LookBeside(at);
@@ -132,5 +134,9 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
         Context.PopupManager.Close<MuseumPopupBehaviour>();
     }
 
-    protected override void OnClose() => _locationProgress.Deinit();
+    protected override void OnClose()
+    {
+        _locationProgress.Deinit();
+        if (_isOverMap && Map is { } map && Context.MapManager.GetMapObject(_mapIslandId) is { } island) map.MapCamera.LookBackTo(island);
+    }
 }

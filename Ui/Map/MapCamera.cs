@@ -23,6 +23,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
     private float _cameraActLockPositionX = 2147483648f;
     private bool _isMouseDown;
     private int _glides;
+    private Tween? _move;
     private float _least;
     private Vector2 _mouseLastPosition, _mouseOriginPosition;
 
@@ -43,10 +44,12 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 
     public void SetCameraPositionX(float value)
     {
-        CameraPositionX = MathF.Max(Least, MathF.Min(value, _cameraActLockPositionX));
+        CameraPositionX = Within(value);
         Place.LooksAt = CameraPositionX;
         CameraMoved?.Invoke(CameraPositionX);
     }
+
+    private float Within(float value) => MathF.Max(Least, MathF.Min(value, _cameraActLockPositionX));
 
     /// <summary>The end of the way; it never gets longer while the map is open.</summary>
     public void SetCameraActLockPositionX(float value) => _cameraActLockPositionX = MathF.Min(value, _cameraActLockPositionX);
@@ -59,6 +62,19 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         if (MathF.Abs(Place.LooksAt - to) > .1f && !IsCameraControlLocked) AnimateToPositionX(0, to, hideUi: false);
     }
 
+    /// <summary>When the sheet is closed, its room belongs to the map again. A finger or the next sheet needn't wait for that.</summary>
+    public void LookBackTo(MapObjectBaseBehaviour mapObject)
+    {
+        float to = Within(mapObject.Spot.X);
+        Move(to).Done(() => SetCameraPositionX(to));
+    }
+
+    private Tween Move(float to)
+    {
+        _move?.Kill();
+        return _move = Host.Animate(Place.LooksAt, to, GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
+    }
+
     /// <summary>Glides there; meanwhile nobody can drag.</summary>
     public void AnimateToPositionX(float delayToStart, float positionX, bool hideUi) => Start(Glide(delayToStart, positionX, hideUi));
 
@@ -68,7 +84,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         _isMouseDown = WasDragged = false;
         if (hideUi) Context.IngameManager.HideUI(HideUISourceType.MAP, stripes: true);
         if (delay > 0) yield return Wait.For(delay);
-        Host.Animate(Place.LooksAt, to, GlideTime, x => Place.LooksAt = x, this).Ease(Ease.InOutQuad);
+        Move(to);
         yield return Wait.For(GlideTime);
         _glides--;
         if (hideUi) Context.IngameManager.ShowUI(HideUISourceType.MAP);
@@ -108,6 +124,7 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
         }
         if (WasDragged)
         {
+            _move?.Kill();
             var moved = _mouseLastPosition - input.Position;
             SetCameraPositionX(Place.LooksAt + (Place.IsTall ? moved.Y : moved.X) * PerPixel);
         }

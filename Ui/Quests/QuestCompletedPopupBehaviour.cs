@@ -35,7 +35,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     private List<ItemVO> _rewards = [], _doubleableRewards = [];
     private bool _rewardHasBeenDoubled, _wasClaimed;
 
-    private Label _name = null!;
+    private Label _name = null!, _doubleableTitle = null!;
     private Image _stamp = null!, _standard = null!, _doubleable = null!;
     private RewardsPanelBehaviour _rewardsPanel = null!, _doubleableRewardsPanel = null!;
     private VideoButtonBehaviour _doubleRewardButton = null!;
@@ -53,8 +53,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center);
             _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120));
             _stamp.Catches = false;
-            (_standard, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
-            (_doubleable, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
+            (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
+            (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
             _doubleRewardButton = new UiBuilder(_doubleable.Object).VideoButton(Place.Bottom(-42, 264, 68), "DOUBLE_IT");
             _storylineProgress = paper.Storyline(new Place(Vector2.Zero, Vector2.UnitX, new(.5f, 0), new(0, 134), new(-80, 36)));
             _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(34, 320, 84), OnClaimRewardClicked, main: true);
@@ -68,15 +68,15 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _animGraphController.On("ChangeProgressText", _ => _storylineProgress.SetNewProgressText());
     }
 
-    private static (Image Frame, RewardsPanelBehaviour Panel) Inset(UiBuilder ui, string titleKey)
+    private static (Image Frame, Label Title, RewardsPanelBehaviour Panel) Inset(UiBuilder ui, string titleKey)
     {
-        RewardsPanelBehaviour panel = null!;
+        var (title, panel) = ((Label)null!, (RewardsPanelBehaviour)null!);
         var frame = ui.Piece("inset", Place.At(0, 0, 336, 204), i =>
         {
-            i.Text(titleKey, Styles.Strong, Place.Top(10, 300, 30), Align.Center);
+            title = i.Text(titleKey, Styles.Strong, Place.Top(10, 300, 30), Align.Center);
             panel = i.Rewards(Place.Top(46, 320, 128));
         });
-        return (frame, panel);
+        return (frame, title, panel);
     }
 
     /// <summary>Side by side, in a tall window one below the other; what is empty leaves its place to the other.</summary>
@@ -101,6 +101,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _questDefinition = Context.GameModelContext.Definitions.GetQuestDefinition(quest.QuestId)!;
         LocalizationBehaviour.Handle(_name, _questDefinition.NameLocaKey);
         _rewards = FillRewards(_rewardsPanel, _standard, doubleable: false);
+        LocalizationBehaviour.Handle(_doubleableTitle, "QUEST_REWARD_DOUBLE");
         _doubleableRewards = FillRewards(_doubleableRewardsPanel, _doubleable, doubleable: true);
         Arrange();
         _storylineProgress.InitPreviousProgress(quest.QuestId);
@@ -127,6 +128,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         _rewardHasBeenDoubled = true;
         _doubleRewardButton.Object.Active = false;
+        LocalizationBehaviour.Handle(_doubleableTitle, "QUEST_REWARD_DOUBLED");
         _doubleableRewardsPanel.AnimateAmountOfDoubleableItems();
         Context.EventAggregator.Trigger(new TutorialHideHandEvent());
     }

@@ -13,6 +13,7 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.World.Map;
 using Quarrymoor.World.Popups;
 using Xunit;
 using static Quarrymoor.Ui.Map.MapObjectBaseBehaviour;
@@ -274,6 +275,29 @@ public sealed class MapTests
         else OpenMap(play);
         float edge = play.Presentation.MapManager.ActiveBehaviour!.MapCamera.CameraMinPositionX - 1.6f;
         Assert.InRange(play.Host.Get<Cameras>().Main!.ToScreen(new(edge, 0, 0)).X, 20, width / 2);
+    }
+
+    /// <summary>A sheet moves its island out of the way, at the beginning of the story even past the end of the map.</summary>
+    [Theory, InlineData(720, 1280), InlineData(1280, 720)]
+    public void TheMapComesBackWhenASheetIsClosed(int width, int height)
+    {
+        using var play = new Playing();
+        play.Enter();
+        play.Host.Get<Application>().Resize(new(width, height), false);
+        OpenMap(play);
+        play.Run.Run(4);
+        var (popups, camera) = (play.Presentation.PopupManager, play.Presentation.MapManager.ActiveBehaviour!.MapCamera);
+        var place = camera.Object.Get<IMapPlace>()!;
+        foreach (double open in new[] { .3, 2 })                                // also while the map still makes room
+        {
+            float before = place.LooksAt;
+            popups.Open(new IslandInfo(new(1)));
+            play.Run.Run(open);
+            Assert.NotEqual(before, place.LooksAt);
+            popups.Close<LocationPopupBehaviour>();
+            play.Run.Run(3);
+            Assert.Equal(camera.CameraPositionX, place.LooksAt, .01f);          // within the map: from here a finger drags on
+        }
     }
 
     [Fact]
