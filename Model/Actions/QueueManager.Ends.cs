@@ -148,6 +148,9 @@ public sealed partial class QueueManager
         return false;
     }
 
+    /// <summary>Nothing is to begin here any more.</summary>
+    public bool HasLeft => _locationModel == null;
+
     /// <summary>
     /// The location leaves the screen. Nothing that happened there holds the screen any longer, and what scripts had begun is done.
     /// </summary>

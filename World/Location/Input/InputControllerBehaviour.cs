@@ -147,7 +147,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         if (TapRules.For(Location) is not { } rules) return;
         var standsOn = Location!.Model!.GetActorModelReadOnly(actor.ActorId)!.SessionData.CurrentActiveTileDefinitionId;
-        if (_next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))) return;
+        if (!rules.IsRemote(actor)
+            && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))) return;
         _next.After(null);
         bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);

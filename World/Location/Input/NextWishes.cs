@@ -45,7 +45,7 @@ internal sealed class NextWishes
 
     public void Update(LocationInitializerManagerBehaviour location, float delta)
     {
-        if (IsAtWork(location)) return;
+        if (IsAtWork(location) || location.QueueManager.HasLeft || location.ActionParameters.Context.Controls.IsLeaving) return;
         _patience -= delta;
         if (_wishes is not [var wish, ..] || (_untilNextLook -= delta) > 0) return;
         _untilNextLook = Pause;

@@ -116,13 +116,16 @@ internal sealed class TapRules
     public bool HasTime(ILocationActorObject somebody) =>
         _queues.AggregateAllRunningActions().TrueForAll(a => a.ActorId != somebody.ActorId);
 
+    /// <summary>One talks to them from everywhere.</summary>
+    public bool IsRemote(ILocationActorObject somebody) =>
+        Location.GetActorModelReadOnly(somebody.ActorId)!.SessionData.State is { } state
+        && Location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsRemote: true };
+
     public void TalkTo(ILocationActorObject somebody, bool listens)
     {
         var actor = Location.GetActorModelReadOnly(somebody.ActorId)!;
-        bool isRemote = actor.SessionData.State is { } state
-            && Location.LocationDefinitions!.GetLocationActorStateDefinition(state) is { IsRemote: true };
         LetGo();
-        if (!isRemote)
+        if (!IsRemote(somebody))
             Add(Walk(Location.GetPositionGrid(actor.SessionData.CurrentActiveTileDefinitionId),
             listens ? InteractionAtTheEnd.Interact : InteractionAtTheEnd.No));
         if (listens)
