@@ -75,6 +75,11 @@ public sealed class LockRoomTests
             _play.Presentation.PopupManager.Close<MaterialPremiumChestPopupBehaviour>();    // not now
             _play.Run.Run(2);
             Assert.Equal((before, 0f), (Coins, View.LocationCamera.Heading));
+            Tap("chest");                                                                   // or yes
+            _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>);
+            _play.Run.Run(2);
+            _play.Presentation.PopupManager.Close<MaterialPremiumChestPopupBehaviour>();
+            _play.Run.Run(2);
             _play = _play.Reopen();
             _play.Enter();
             _play.Run.RunUntil(_play.Has<MaterialPremiumChestPopupBehaviour>);              // it asks again

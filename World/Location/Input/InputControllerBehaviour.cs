@@ -122,6 +122,13 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     public void ClickOnTile(GridPosition position, ILocationTileBase tile)
     {
         if (TapRules.For(Location) is not { } rules) return;
+        // whoever closed the sheet without taking what is in there wants it now
+        if (Location!.Model!.GetOpenedAndUnclaimedPremiumChests()
+            .FirstOrDefault(c => c.LocationTileDefinition.Id == tile.GetTileId()) is { } chest)
+        {
+            TriggerEvent(new LocationModel.PremiumChestOpenedEvent(chest));
+            return;
+        }
         if (BehindGate(position) is { } way) (position, tile) = (Location!.Model!.GetPositionGrid(way), Location.QueueManager.GetTile(way));
         if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile))) return;
         rules.Queue.ClearQueue(forceCancel: false);
