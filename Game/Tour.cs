@@ -133,7 +133,7 @@ public sealed class Tour : Component
         {
             yield return Wait.Frame;
             bool isBusy = View is not { } view || !view.QueueManager.PlayerActionQueue.IsEmpty()
-                || view.QueueManager.AggregateAllRunningActions().Exists(static a => !a.IsSkippable());
+                || view.QueueManager.AggregateAwaitedActions().Count > 0;
             if (Game.PopupManager.GetActualInstance() is { } popup)
             {
                 isBusy = true;

@@ -20,7 +20,7 @@ public sealed class DemonstrationTests
 
     /// <summary>The places of the game are long; they are played when their pictures are drawn.</summary>
     public static TheoryData<string> Names => [.. All.Where(static t =>
-        !t.IsSubclassOf(typeof(PlaceDemonstration)) && t != typeof(EveningDemonstration)).Select(t => t.Name)];
+        !t.IsSubclassOf(typeof(PlaceDemonstration)) && !t.IsAssignableTo(typeof(EveningDemonstration))).Select(t => t.Name)];
 
     [Theory, MemberData(nameof(Names))]
     public void Plays(string name)

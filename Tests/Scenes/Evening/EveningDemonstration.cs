@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Quarrymoor.Content.Builder;
@@ -24,7 +25,7 @@ namespace Quarrymoor.Scenes.Evening;
 /// One player from the first start to the end of the second act, by taps alone: all places in their order, with whoever wants something
 /// there, the camp between them, and what to do when lunch runs out. Beside the pictures lies an account of what came when.
 /// </summary>
-public sealed partial class EveningDemonstration : Demonstration
+public partial class EveningDemonstration : Demonstration
 {
     private static readonly string[] Places = ["gatehouseyard", "heathersteps", "countinghouse", "mirrorrow", "oldlift",
         "sluicecourt", "barrowlane", "dimstair", "filterhall", "pump"];
@@ -277,4 +278,9 @@ public sealed partial class EveningDemonstration : Demonstration
 
     [GeneratedRegex("""{"MaterialDefinitionId":3,"Amount":\d+}""")]
     private static partial Regex LunchInRecord();
+}
+
+public sealed class TallEveningDemonstration : EveningDemonstration
+{
+    public override Vector2 Size => new(720, 1280);
 }

@@ -229,9 +229,10 @@ internal sealed class Person(Playing game, Action<string> show)
     public static SceneObject? Button(SceneObject within, string key)
     {
         string text = LocalizationProvider.Translate(key);
-        return within.AllBelow<Label>().Find(l =>
-            l.Text == text && l.Object.ActiveInTree && l.Object.GetAbove<Button>() is { Interactable: true } button
-            && l.Host.Get<InterfaceInput>().HitsAt(l.Rect.Center) is [var top, ..] && top.GetAbove<Button>() == button)?.Object;
+        // in a tall window some say it with their picture alone
+        return within.AllBelow<Label>(inactive: true).Where(l => l.Text == text).Select(static l => l.Object.GetAbove<Button>())
+            .FirstOrDefault(static b => b is { Interactable: true, Object.ActiveInTree: true }
+            && b.Host.Get<InterfaceInput>().HitsAt(b.Rect.Center) is [var top, ..] && top.GetAbove<Button>() == b)?.Object;
     }
 
     /// <summary>A tap on the upper half of a wheel brings the next number.</summary>
