@@ -85,10 +85,16 @@ public sealed class CuriousPlayerDemonstration : Demonstration
 
     private void Go(string cell)
     {
-        _play.TakeRewards();
         var to = View.Model!.GetPositionGrid(new TileId(cell));
-        Tap(cell, 0, 0);
-        Run.RunUntil(() => Space.Cell(View.Player!.Transform.Position) == (to.X, to.Z), 15);
+        bool IsThere() => Space.Cell(View.Player!.Transform.Position) == (to.X, to.Z);
+        // a reward may open just when the finger comes down
+        for (int i = 0; i < 3 && !IsThere(); i++)
+        {
+            _play.TakeRewards();
+            Tap(cell, 0, 0);
+            for (int wait = 0; wait < 50 && !IsThere(); wait++) Run.Run(.1);
+        }
+        Run.RunUntil(IsThere, 1);
         Run.Run(.4);
     }
 
