@@ -87,24 +87,25 @@ public sealed class CuriousPlayerDemonstration : Demonstration
     {
         var to = View.Model!.GetPositionGrid(new TileId(cell));
         bool IsThere() => Space.Cell(View.Player!.Transform.Position) == (to.X, to.Z);
-        // a reward may open just when the finger comes down
-        for (int i = 0; i < 3 && !IsThere(); i++)
-        {
-            _play.TakeRewards();
-            Tap(cell, 0, 0);
-            for (int wait = 0; wait < 50 && !IsThere(); wait++) Run.Run(.1);
-        }
-        Run.RunUntil(IsThere, 1);
+        TapUntil(IsThere, cell, 0);
         Run.Run(.4);
+    }
+
+    /// <summary>Once is enough, unless a reward opens just when the finger comes down.</summary>
+    private void TapUntil(Func<bool> isDone, string name, float height)
+    {
+        for (_play.TakeRewards(); !isDone(); _play.TakeRewards())
+        {
+            Tap(name, height, 0);
+            Run.RunUntil(() => isDone() || _play.HasReward, 15);
+        }
     }
 
     /// <summary>Taps once, and waits for what a person expects then.</summary>
     private void Until(string tile, Func<TileSessionData, bool> isDone)
     {
-        _play.TakeRewards();
         var record = View.Model!.GetTileSessionData(new(tile))!;
-        Tap(tile, tile.StartsWith("stone", StringComparison.Ordinal) ? .7f : .3f, 0);
-        Run.RunUntil(() => isDone(record), 15);
+        TapUntil(() => isDone(record), tile, tile.StartsWith("stone", StringComparison.Ordinal) ? .7f : .3f);
         Run.Run(1);
         Assert.True(View.IsLocationInitialized());
     }

@@ -106,12 +106,15 @@ internal sealed class Playing : IDisposable
     public void TakeRewards()
     {
         Run.Run(.6);
-        for (; Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>() || Has<LocationCompletionPopupBehaviour>(); Run.Run(2.5))
+        for (; HasReward; Run.Run(2.5))
         {
             Run.Run(1.2);
             Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         }
     }
+
+    public bool HasReward =>
+        Has<LevelUpPopupBehaviour>() || Has<QuestCompletedPopupBehaviour>() || Has<LocationCompletionPopupBehaviour>();
 
     public bool Has<T>() where T : PopupBehaviour =>
         Host.Get<ApplicationHolder>().Application?.FindContext<PresentationContext>() != null
