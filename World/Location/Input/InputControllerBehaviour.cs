@@ -66,7 +66,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 case LocationTileBaseBehaviour tile: ClickOnTile(GetHitGridPosition(tile, hit.Point), tile); return;
                 case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
             }
-        AnswerForNobody(from, direction);
+        if (!PushesIntoTheDark(from, direction)) AnswerForNobody(from, direction);
     }
 
     /// <summary>What nobody sees nobody can use; the mist makes rings.</summary>
@@ -74,6 +74,19 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
     {
         var (x, z) = Space.Cell(hit.Collider.Object.GetAbove<LocationActorBehaviour>()?.Transform.Position ?? hit.Point);
         return Context.IngameManager.IsTileInFow(x, z);
+    }
+
+    /// <summary>A lamp goes into the dark, too: where it can, its price stands on the floor that nobody sees.</summary>
+    private bool PushesIntoTheDark(Vector3 from, Vector3 direction)
+    {
+        if (Location!.Player?.LocationActorComponent.DraggableData is not { } held || direction.Y >= 0) return false;
+        var (paths, floor) = (Location.Model!.PathfindingModel, Location.Model.GetPositionWorld(held.DraggableTile.GetTileId()).Y);
+        var (x, z) = Space.Cell(from + direction * ((floor - from.Y) / direction.Y));
+        if (!paths.IsPositionInsideBoundaries(x, z)) return false;
+        var cell = new GridPosition(x, paths.GetGridHeight(x, z), z);
+        if (!held.CanPushOrPullToPosition(cell)) return false;
+        ClickOnTile(cell, held.DraggableTile);
+        return true;
     }
 
     /// <summary>Walls refuse, and the fog makes rings: no tap goes unnoticed.</summary>
