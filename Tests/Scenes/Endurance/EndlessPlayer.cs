@@ -68,7 +68,7 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
         if (end == 0) BeginAnew();
         else if (end < 3)
         {
-            GoTo(AnyPlace());
+            GoTo(AnyPlaceOfTheStory());
             for (int tasks = _random.Next(6); tasks > 0; tasks--) Work(Play, _random);
             Next(Leave(Play, end));
         }
@@ -96,6 +96,15 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
         GoTo(place);
         Next(Leave(Play, 1));
         ComeToRest();
+    }
+
+    /// <summary>A puzzle of another day is not where one goes on.</summary>
+    private string AnyPlaceOfTheStory()
+    {
+        string place;
+        do place = AnyPlace();
+        while (Play.Presentation.GameModelContext.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(new(place)) != null);
+        return place;
     }
 
     private string AnyPlace() => _places[_random.Next(_places.Length)];
