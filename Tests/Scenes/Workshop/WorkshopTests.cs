@@ -60,10 +60,28 @@ public sealed class WorkshopTests : IDisposable
         _run.Tap("energy costs");
         Assert.NotNull(_run.Shown("Destroy Tile: 23\nAll: 23\n"));
         _run.Tap("action log");
+        _run.Run(.1);
+        var lines = _run.Host.Root.GetBelow<DebugActionLogBehaviour>()!.Object.GetBelow<ScrollView>()!;
+        Assert.True(lines.Content.Size.Y > lines.Rect.Size.Y);
+        Assert.Equal(0, lines.Position.Y);
         _run.Tap("copy");
         Assert.Equal(log.ActionsLog.Count, _run.Devices.Clipboard.Count(static c => c == '\n'));
         _run.Tap("clear");
         Assert.Empty(log.ActionsLog);
+    }
+
+    [Fact]
+    public void TheLogIsReadAtTheFirstLook()
+    {
+        Play("--workshop");
+        _run.Host.Log.Info("A cup was left here.");
+        _run.Step();
+        _run.Tap("log");
+        _run.Step();
+        var console = _run.Host.Root.GetBelow<IngameConsole>()!.Object.GetBelow<ScrollView>()!;
+        var lines = console.Object.GetBelow<Label>()!;
+        Assert.EndsWith("A cup was left here.", lines.Text);
+        Assert.InRange(console.Content.Height, 20, 30 * (1 + lines.Text.Count(static c => c == '\n')));
     }
 
     /// <summary>
