@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
@@ -229,6 +230,13 @@ public sealed class WorkshopTests : IDisposable
         game.Run.RunUntil(() =>
             game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
         Assert.Equal("", string.Concat(refused));
+
+        game.Run.Tap("ghost walk");
+        game.Run.Tap("reset this location");
+        game.Run.Run(.5);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 30);
+        Vector4 ColorOf(string button) => game.Run.Shown(button).Get<Image>()!.Color;
+        Assert.Equal(ColorOf("speed up"), ColorOf("ghost walk"));
     }
 
     [Fact]
