@@ -125,6 +125,23 @@ public sealed class LetterTests
         Assert.Equal("https://example.org/", opened);
     }
 
+    /// <summary>Nothing of what led there stands over the place.</summary>
+    [Fact]
+    public void WhoeverFollowsALetterToAPlaceLeavesTheLettersBehind()
+    {
+        using var game = new Playing();
+        game.Enter();
+        game.Presentation.LoadCamp();
+        game.Run.Run(8);
+        game.Presentation.PopupManager.Open(new Letters());
+        MessageLinks.Follow(game.Presentation, new BoardMessageLink("map", "1"));
+        game.Run.Run(1);
+        Tap(game, "LOCATION_GO");
+        game.Run.RunUntil(() => game.Presentation.ScreenManager.ActiveScreen == ScreenEnum.InGame && !LoadingPopupBehaviour.Covers, 30);
+        game.Run.Run(1);
+        Assert.Empty(game.Presentation.PopupManager.GetVisibleInstances());
+    }
+
     /// <summary>Who chooses is asked once more, and the game begins anew as that player.</summary>
     [Fact]
     public void OneOfTwoPlayersGoesOn()
