@@ -29,7 +29,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private enum Touch { None, Pool, MovingShadow }
 
     /// <summary>Steps a second of what drifts.</summary>
-    private const float DriftSteps = 6;
+    private const float DriftSteps = 4;
 
     private readonly Programs _programs = new(host);
     private readonly LoosePainter _loose = new();
