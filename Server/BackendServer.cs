@@ -125,7 +125,7 @@ public sealed class BackendServer : IAsyncDisposable
             var error = e is Refusal refusal ? new ErrorData(e.Message, e.Message, refusal.Code, null, 0)
                 : BackendFailure.Of(e, _options.DataFolder) is { } failure
                     ? new ErrorData(failure.Message, failure.Message, failure.Code, null, 0)
-                : new ErrorData("Something went wrong on our side.", e.GetType().Name, Refusal.InternalError, null, 0);
+                : new ErrorData("Something went wrong on our side.", e.GetType().Name, BackendErrorCode.Internal, null, 0);
             return Json.Write(new { Success = false, Time = time, call.RequestId, Error = error });
         }
     }

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text.Json;
+using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Values;
 
 namespace Quarrymoor.Server;
@@ -25,14 +26,17 @@ internal sealed class Call(HttpContext http, byte[] body)
                 ? new GZipStream(new MemoryStream(body), CompressionMode.Decompress) : (Stream)new MemoryStream(body);
             var text = new char[LongestText];
             try { return new string(text, 0, new StreamReader(packed).ReadBlock(text)).ReplaceLineEndings(" "); }
-            catch (InvalidDataException e) { throw new Refusal(Refusal.Unreadable, $"The request cannot be unpacked: {e.Message}"); }
+            catch (InvalidDataException e)
+            {
+                throw new Refusal(BackendErrorCode.Unreadable, $"The request cannot be unpacked: {e.Message}");
+            }
         }
     }
 
     public T Read<T>() where T : class
     {
         try { return JsonSerializer.Deserialize<T>(body, Json.Options) ?? throw new JsonException("Nothing was sent."); }
-        catch (JsonException e) { throw new Refusal(Refusal.Unreadable, $"The request cannot be read: {e.Message}"); }
+        catch (JsonException e) { throw new Refusal(BackendErrorCode.Unreadable, $"The request cannot be read: {e.Message}"); }
     }
 
     private string Header(string name) => http.Request.Headers[name].ToString();

@@ -46,6 +46,7 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
         5 => "GUI028",
         10 or 11 => "GUI031",
         12 => "GUI032",
+        BackendErrorCode.NotProven => "ERROR_NOT_PROVEN",
         BackendErrorCode.DiskFull => "ERROR_DISK_FULL",
         BackendErrorCode.FolderClosed => "ERROR_FOLDER_CLOSED",
         ThornRequestSender.RequestFailed => "GUI029",
@@ -71,8 +72,9 @@ public sealed class ErrorResponseDataHandler(MainContext context, ITokenStorage 
 
     private void ShowError(ErrorData error, string hash)
     {
-        context.ErrorScreen?.Invoke().ShowError(error.Message ?? "", hash, LocalizationProvider.Translate("GUI004"),
-            context.Application.Restart);
+        string message = error.Code is BackendErrorCode.Internal or BackendErrorCode.Unreadable or BackendErrorCode.Unknown
+            ? LocalizationProvider.Translate("ERROR_BACKEND") : error.Message ?? "";
+        context.ErrorScreen?.Invoke().ShowError(message, hash, LocalizationProvider.Translate("GUI004"), context.Application.Restart);
         Log.Error($"Hash:{hash}  Error:{error.ErrorMessage}", "ServerError");
     }
 }

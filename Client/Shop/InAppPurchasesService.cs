@@ -6,6 +6,7 @@ using Quarrymoor.Model;
 using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Shop;
+using static Quarrymoor.Client.Shop.PaymentsResult;
 using Log = Quarrymoor.Model.Framework.Log;
 
 namespace Quarrymoor.Client.Shop;
@@ -77,7 +78,7 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
 
     private void OnPaymentsResultEvent(PaymentsResult result)
     {
-        if (result is { Code: PaymentsResult.ResultCode.PaymentVerified, PaymentsServerData: { } payments })
+        if (result is { Code: ResultCode.PaymentVerified, PaymentsServerData: { } payments })
             _gameModelContext.Process(new UpdateVerifiedPaymentsInput(payments), GameModelContext.CommandProcessorType.Client);
         if (result.IsError) ShowErrorPopup(result);
     }
@@ -85,15 +86,23 @@ public sealed class InAppPurchasesService : IPurchaseKeeper, IDisposable
     private void ShowErrorPopup(PaymentsResult result)
     {
         Log.Error($"{result}");
-        string message = result switch
-        {
-            { ServerErrorCode: >= TransportCode.TimeOut and <= TransportCode.Other } => LocalizationProvider.Translate("GUI029"),
-            { IsServerError: true } => result.ServerError,
-            _ => $"{LocalizationProvider.Translate("GUI037")} {result.CodeString}",
-        };
+        string message = ReasonOf(result) is { } key ? LocalizationProvider.Translate(key)
+            : $"{LocalizationProvider.Translate("GUI037")} ({(result.IsServerError ? result.ServerErrorCode : (int)result.Code)})";
         _mainContext.ErrorScreen?.Invoke().ShowInfo(message, LocalizationProvider.Translate("GUI010"), static () => { },
             showRestartGameText: false);
     }
+
+    /// <summary>In the player's language; none where only support can do something with it.</summary>
+    private static string? ReasonOf(PaymentsResult result) => result switch
+    {
+        { ServerErrorCode: >= TransportCode.TimeOut and <= TransportCode.Other } => "GUI029",
+        { ServerErrorCode: PaymentsResponseError.NotForSale } or { Code: ResultCode.ProductUnavailable or ResultCode.InvalidProductId } =>
+            "PURCHASE_NOT_FOR_SALE",
+        { ServerErrorCode: PaymentsResponseError.BadReceipt } or { Code: ResultCode.InvalidReceipt } => "PURCHASE_BAD_RECEIPT",
+        { Code: ResultCode.ExistingPurchasePending } => "PURCHASE_PENDING",
+        { Code: ResultCode.PaymentDeclined } => "PURCHASE_DECLINED",
+        _ => null,
+    };
 
     public void Dispose()
     {

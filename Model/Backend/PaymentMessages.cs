@@ -16,9 +16,11 @@ public sealed record PaymentMessage(
     public const string Create = "create", Verify = "verify";
 }
 
+/// <param name="Message">for the log: the game finds its words by the code</param>
 public sealed record PaymentsResponseError([property: JsonPropertyName("message")] string Message,
     [property: JsonPropertyName("code")] int Code)
 {
+    public const int Unreadable = 10001, NotForSale = 10002, BadReceipt = 10003;
     /// <summary>The player has had everything that this payment brings.</summary>
     public const int AlreadyClaimed = 10020;
 }

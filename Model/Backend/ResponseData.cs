@@ -9,9 +9,13 @@ public class ResponseData
     public string? RequestId { get; set; }
 }
 
-/// <summary>Codes of errors that have to do with the machine on which the backend runs.</summary>
+/// <summary>Codes of the backend's errors. The game has words of its own for each, in the player's language.</summary>
 public static class BackendErrorCode
 {
+    /// <summary>Whatever was asked for does not exist.</summary>
+    public const long Unknown = 102;
+    public const long Internal = 100, Unreadable = 101, NotProven = 103;
+    /// <summary>They have to do with the machine on which the backend runs.</summary>
     public const long DiskFull = 110, FolderClosed = 111, SavesRestored = 112, SavesLost = 113;
 }
 

@@ -89,6 +89,6 @@ internal sealed class Accounts(Store store, PlayerSessions sessions, TimeProvide
 
     private static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
     /// <summary>Whoever only names something of somebody else could take it away.</summary>
-    public static Refusal NotProven() => new(Refusal.Unknown, "Nothing proves that this is yours.");
+    public static Refusal NotProven() => new(BackendErrorCode.NotProven, "Nothing proves that this is yours.");
     private static Refusal NotAccepted() => new(Refusal.NotLoggedIn, "Please log in again.");
 }

@@ -14,7 +14,7 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
     public RestoreResponseData Restore(RestoreRequestData request)
     {
         if (request.RestoreWith is not { Identity.Length: > 0 and <= Accounts.LongestIdentity })
-            throw new Refusal(Refusal.Unreadable, "No account was named.");
+            throw new Refusal(BackendErrorCode.Unreadable, "No account was named.");
         if (isShared) throw Accounts.NotProven();                                   // until a service can be asked whose account it is
         string current = accounts.Remembered(request.CurrentRememberMeToken),
             identity = $"{request.RestoreWith.LoginType}:{request.RestoreWith.Identity}";
@@ -34,7 +34,7 @@ internal sealed class Restoring(Store store, Accounts accounts, PlayerSessions s
     {
         string current = accounts.Remembered(request.CurrentRememberMeToken), other = accounts.Remembered(request.RestoredRememberMeToken);
         if (request.Action == RestoreAction.Restore) return new(request.RestoredRememberMeToken, accounts.LoginTypes(other));
-        if (request.Action != RestoreAction.Replace) throw new Refusal(Refusal.Unknown, "There is no such choice.");
+        if (request.Action != RestoreAction.Replace) throw new Refusal(BackendErrorCode.Unknown, "There is no such choice.");
         store.Run("UPDATE account SET player = $0 WHERE player = $1", current, other);
         return new(request.CurrentRememberMeToken, accounts.LoginTypes(current));
     }

@@ -35,7 +35,8 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
 
     public CollectionAnswer Apply(PlayerSession player, CommandCollection collection)
     {
-        if (collection.Commands?.Count > MostCommands) throw new Refusal(Refusal.Unreadable, "These are too many commands at once.");
+        if (collection.Commands?.Count > MostCommands)
+            throw new Refusal(BackendErrorCode.Unreadable, "These are too many commands at once.");
         foreach (var command in (collection.Commands ?? []).OfType<CommandData>()) Apply(player, command);
         player.GoTo(clock.GetUtcNow().UtcDateTime, clock.GetUtcNow().UtcDateTime);
         rules.LookAfterwards(player);

@@ -1,3 +1,4 @@
+using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
@@ -14,7 +15,7 @@ internal static class GiftRules
     {
         rules.Before<GiftRedeemInput>(static (player, input) =>
             Codes.ContainsKey(input.Code.Trim()) && player.IsFirst($"code {input.Code.Trim().ToUpperInvariant()}") ? true
-            : throw new Refusal(Refusal.Unknown, "This code gives nothing."));
+            : throw new Refusal(BackendErrorCode.Unknown, "This code gives nothing."));
         rules.Before<OutOfEnergyClaimRewardsInput>(static (player, input) =>
             player.Model.Definitions.GetOutOfEnergyRewardDefinition(input.OutOfEnergyRewardDefinitionId) is { } reward
             && player.Model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME) >= reward.FameAmount);

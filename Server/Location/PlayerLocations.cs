@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Backend;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
@@ -174,7 +175,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     {
         var definitions =
             new LocationDefinitionsSQLite(new SQLiteDataService(Files.OfLocation(contentFolder, id.Id)
-            ?? throw new Refusal(Refusal.Unknown, "There is no such location.")));
+            ?? throw new Refusal(BackendErrorCode.Unknown, "There is no such location.")));
         definitions.InitAll();
         return definitions;
     }

@@ -6,6 +6,7 @@ using Quarrymoor.Model.Shop.BackendCommands;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Players;
 using Quarrymoor.Server.Storage;
+using static Quarrymoor.Model.Backend.PaymentsResponseError;
 
 namespace Quarrymoor.Server.Shop;
 
@@ -28,7 +29,6 @@ internal sealed class Payment
 /// </summary>
 internal sealed class Payments(Store store, PlayerSessions sessions, string storeKey)
 {
-    private const int Unreadable = 10001, NotForSale = 10002, BadReceipt = 10003;
     private const string Everybody = "";
 
     public void Add(CommandRules rules)
@@ -79,10 +79,10 @@ internal sealed class Payments(Store store, PlayerSessions sessions, string stor
             if (payment == null && ReferenceOf(player, receipt.ProductId) is { } reference)
                 payment = Remember(player, receipt.ProductId, $"{reference}");
             if (payment == null) return Refuse(NotForSale, "Nobody knows what this was.");
-            if (!IsNew(receipt)) return Refuse(PaymentsResponseError.AlreadyClaimed, "Somebody has had this.");
+            if (!IsNew(receipt)) return Refuse(AlreadyClaimed, "Somebody has had this.");
             (payment.StoreTransaction, payment.Progress) = (receipt.TransactionId, PaymentProgress.Verified);
         }
-        return payment.Progress == PaymentProgress.Claimed ? Refuse(PaymentsResponseError.AlreadyClaimed, "You have had this.")
+        return payment.Progress == PaymentProgress.Claimed ? Refuse(AlreadyClaimed, "You have had this.")
             : Accept(payment);
     }
 

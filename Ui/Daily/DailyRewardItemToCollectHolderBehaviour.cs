@@ -34,8 +34,10 @@ public sealed class DailyRewardItemToCollectHolderBehaviour : DailyRewardHolderB
         _claimButton = card.Brass("TAKE_IT", tall ? Place.BottomRight(30, 116, 316, 88) : Place.Bottom(98, 232, 80), OnClaimButtonClick,
             main: true);
         _videoDoubleButton = card.VideoButton(tall ? Place.BottomRight(30, 40, 316, 66) : Place.Bottom(30, 232, 60), "");
-        _videoDoubleButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleDailyRewards, DateTime.MinValue, _ =>
-            Collect(new DailyRewardCollectWithVideoAdInputData(), doubled: true));
+        if (_reward.CanBeDoubledWithVideoAd)
+            _videoDoubleButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleDailyRewards, DateTime.MinValue,
+                _ => Collect(new DailyRewardCollectWithVideoAdInputData(), doubled: true));
+        else _videoDoubleButton.Object.Active = false;                     // somebody moves in: there is only one of them
     }
 
     private static void Sun(UiBuilder card, Vector2 middle) => card.Box("Sun", Place.Fill(12), sun =>

@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
@@ -14,13 +15,13 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
 {
     private TextField _inputField = null!;
     private Button _confirmButton = null!;
-    private SceneObject _errorCode = null!;
+    private Label _errorText = null!;
 
     protected override void Build(UiBuilder ui) => ui.Paper(600, 400, "POPUP_GIFT_REDEEM", p =>
     {
         p.Text("GIFT_ASK", Styles.Story with { Size = 28 }, Place.Top(52, 500, 72), Align.Center);
         _inputField = p.Field(Place.Top(136, 440, 68), "", _ => OnConfirm());
-        _errorCode = p.Text("GIFT_REFUSED", Styles.Body with { Color = Inks.TooDear }, Place.Top(212, 500, 56), Align.Center).Object;
+        _errorText = p.Text("GIFT_REFUSED", Styles.Body with { Color = Inks.TooDear }, Place.Top(212, 500, 56), Align.Center);
         _confirmButton = p.Brass("GIFT_SAY", Place.Bottom(36, 300, 84), OnConfirm, main: true);
     }, OnClosePopup);
 
@@ -28,7 +29,7 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
     {
         base.OnOpenPopup();
         _inputField.Text = "";
-        _errorCode.Active = false;
+        _errorText.Object.Active = false;
         SetInteraction(true);
     }
 
@@ -42,13 +43,15 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
     private async Task Redeem(string code)
     {
         SetInteraction(false);
-        _errorCode.Active = false;
+        _errorText.Object.Active = false;
         var backend = Context.MainContext.ThornBackend;
         var answer = await backend.SendApiCommandAsync<CommandResponseData>(new GiftRedeemInput(code)).During(Context.MainContext.Life);
         SetInteraction(true);
         if (!answer.Success)
         {
-            _errorCode.Active = true;
+            // a word that nobody has heard may still be the right one
+            LocalizationBehaviour.Handle(_errorText, answer.Error.Code == BackendErrorCode.Unknown ? "GIFT_REFUSED" : "GUI029");
+            _errorText.Object.Active = true;
             return;
         }
         backend.HandleResponseData(answer);

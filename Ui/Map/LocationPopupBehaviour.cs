@@ -5,7 +5,6 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
-using Quarrymoor.Ui.Museum;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
@@ -129,9 +128,10 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
             MapLocationBehaviour.SayWhatItWaitsFor(model.Definitions.GetMapIslandDefinition(_mapIslandId)!);
             return;
         }
+        // also what has led here: letters, the cabinet
+        var open = Context.PopupManager.GetVisibleInstances();
         Context.VisitLocation(target);
-        OnClosePopup();
-        Context.PopupManager.Close<MuseumPopupBehaviour>();
+        foreach (var popup in open) popup.OnClosePopup();
     }
 
     protected override void OnClose()

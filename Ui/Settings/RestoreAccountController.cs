@@ -51,7 +51,8 @@ public sealed class RestoreAccountController(IApplication application, IGameServ
                 return;
             }
             Log.Error($"Login failed! exception={e.Message}");
-            Popups.Open(new ServerError(e.Message, LocalizationProvider.Translate("GUI010"), _finishAction, ShowRestartGameText: false));
+            Popups.Open(new ServerError(LocalizationProvider.Translate("RESTORE_FAILED"), LocalizationProvider.Translate("GUI010"),
+                _finishAction, ShowRestartGameText: false));
         }
     }
 

@@ -65,9 +65,9 @@ public sealed class DishonestClientTests
         Assert.Equal(0,
             Code(await Post(thief, ThornEndpoints.UpdateDeviceId,
             Json.Write(new UpdateDeviceIdRequestData(token, "my own second device")))));
-        Assert.Equal(102,
+        Assert.Equal(103,
             Code(await Post(thief, ThornEndpoints.UpdateDeviceId, Json.Write(new UpdateDeviceIdRequestData(token, "somebody")))));
-        Assert.Equal(102,
+        Assert.Equal(103,
             Code(await Post(thief, ThornEndpoints.RestoreUrl,
             Json.Write(new RestoreRequestData(token, new(LoginType.PlatformAuthCode, "somebody's account"))))));
         using var again = new TestClient(backend.Server.ApiUrl, "somebody").Play();

@@ -12,6 +12,8 @@ public sealed class ErrorTests
     [InlineData(5, "", "GUI028 [GUI004]")]
     [InlineData(11, "", "GUI031 [GUI004]")]
     [InlineData(12, "", "GUI032 [GUI004]")]
+    [InlineData(100, "0123456789", "ERROR_BACKEND (01234567) [GUI004]")]
+    [InlineData(103, "", "ERROR_NOT_PROVEN [GUI004]")]
     [InlineData(110, "", "ERROR_DISK_FULL [GUI004]")]
     [InlineData(112, "", "ERROR_SAVES_RESTORED [SPEECH_NEXT]")]
     [InlineData(3001, "", "GUI029 [GUI004]")]

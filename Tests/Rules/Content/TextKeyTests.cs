@@ -15,7 +15,7 @@ public sealed partial class TextKeyTests
         var languages = Directory.GetFiles(Path.Combine(ContentSources.Root, "Content", "texts"), "*.txt").ToDictionary(f => f, f =>
             File.ReadLines(f).Select(l => l.Split("*#*")[0]).ToHashSet());
         var beginnings = languages.Values.SelectMany(keys => keys).Select(Beginning).ToHashSet();
-        var named = new[] { "Client", "World", "Ui", "Game" }.SelectMany(f =>
+        var named = new[] { "Server", "Client", "World", "Ui", "Game" }.SelectMany(f =>
             Directory.EnumerateFiles(Path.Combine(ContentSources.Root, f), "*.cs", SearchOption.AllDirectories))
             .SelectMany(f => Literal().Matches(File.ReadAllText(f))).Select(m => m.Groups[1].Value).Where(k =>
                 beginnings.Contains(Beginning(k))).ToHashSet();

@@ -83,7 +83,7 @@ public sealed class PurchaseTests
             Assert.Empty(game.Shown);
             game.Do(() => { main.InAppPurchasesService.Buy(Rainy); return Task.CompletedTask; });
             game.Until(() => game.Shown.Count > 0);
-            Assert.Contains("not for sale", Assert.Single(game.Shown));
+            Assert.Equal("PURCHASE_NOT_FOR_SALE [GUI010]", Assert.Single(game.Shown));
             Assert.False(payments.IsAnyPendingProduct());
 
             CompareWithTheNextStart(game, backend, folder);
@@ -113,7 +113,7 @@ public sealed class PurchaseTests
             }
             game.Do(() => { answers[0](StoreAnswer.Declined); return Task.CompletedTask; });
             Assert.Equal((false, true), (payments.IsPendingProduct("3"), payments.IsPendingProduct("4")));
-            Assert.Contains("PaymentDeclined", Assert.Single(game.Shown));
+            Assert.Equal("PURCHASE_DECLINED [GUI010]", Assert.Single(game.Shown));
             Assert.Contains("\"ProductId\":\"4\"", game.Host.Get<Preferences>().Text("UnfinishedPayment"));
 
             time.Now += TimeSpan.FromDays(8);

@@ -5,6 +5,7 @@ using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Rules.Backend;
 using Xunit;
+using static Quarrymoor.Model.Backend.PaymentsResponseError;
 
 namespace Quarrymoor.Rules.Shop;
 
@@ -12,7 +13,6 @@ namespace Quarrymoor.Rules.Shop;
 public sealed class ReceiptTests
 {
     private const string Key = "only the two know it";
-    private const int NotForSale = 10002, BadReceipt = 10003, AlreadyClaimed = PaymentsResponseError.AlreadyClaimed;
     private static readonly DateTime Today = new(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]

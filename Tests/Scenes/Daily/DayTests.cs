@@ -63,6 +63,20 @@ public sealed class DayTests
         Assert.True(isCalled);
     }
 
+    /// <summary>A show for somebody who moves in would bring nothing: there is only one of them.</summary>
+    [Theory, InlineData(27, true), InlineData(28, false)]
+    public void OnlyWhatCanBeDoubledHasAShow(int day, bool hasShow)
+    {
+        using var game = new Playing();
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        BoardDemonstration.Push(model, "DailyReward:Generate", new DailyRewardGenerateData(new()
+            { DefinitionId = new(day), ExpireAt = model.ServerTime.AddHours(1) }));
+        var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(1);
+        Assert.Equal(hasShow, board.Object.GetBelow<VideoButtonBehaviour>() != null);
+    }
+
     /// <summary>A show is long: the same honour may get on before it ends, or the board may close.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void AnHonourIsDoubledOnceThoughItsSlipChangedDuringTheShow(bool isClosed)
