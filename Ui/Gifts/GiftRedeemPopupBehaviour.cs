@@ -1,5 +1,6 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Backend;
@@ -30,6 +31,7 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
         _inputField.Text = "";
         _errorCode.Active = false;
         SetInteraction(true);
+        Host.Get<InterfaceInput>().Select(_inputField.Object);
     }
 
     private void SetInteraction(bool value) => _confirmButton.Interactable = _inputField.Interactable = value;
