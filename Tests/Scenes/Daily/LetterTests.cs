@@ -42,7 +42,7 @@ public sealed class LetterTests
         {
             var redeem = popups.Open<GiftRedeemPopupBehaviour>();
             game.Run.Run(.5);
-            redeem.Object.GetBelow<TextField>()!.Text = word;
+            game.Run.Type(word);
             Tap(game, "GIFT_SAY");
             game.Run.RunUntil(() => redeem.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
             game.Run.Run(.2);
