@@ -1,11 +1,15 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shows;
@@ -107,6 +111,24 @@ public sealed class QuestPanelTests
         game.Run.Tap("3/20");
         game.Run.Run(.5);
         Assert.True(game.Has<QuestActLockedPopupBehaviour>());
+    }
+
+    /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
+    [Fact]
+    public void ANoticeGoesWithWhatCoversIt()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
+        float Seen() => notice.Object.Get<Group>()!.Alpha;
+        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        game.Run.RunUntil(() => Seen() == 1);
+        game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(1);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(3);
+        Assert.True(game.Presentation.IngameManager.IsUIVisible());
+        Assert.Equal(0, Seen());
     }
 
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
