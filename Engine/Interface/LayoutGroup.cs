@@ -43,10 +43,14 @@ public abstract class LayoutGroup : Component
     public void RebuildNow()
     {
         _asked = false;
+        Spread();
         var children = Object.Children;
         for (int i = 0; i < children.Count; i++) if (children[i].Active) children[i].Get<LayoutGroup>()?.RebuildNow();
         Arrange();
     }
+
+    /// <summary>Before the children arrange their own: they have to know how broad they will be.</summary>
+    protected virtual void Spread() { }
 
     /// <summary>What the children need, padding included.</summary>
     public abstract Vector2 Needed { get; }
@@ -147,6 +151,13 @@ public sealed class Stack : LayoutGroup
     /// <summary>Texts wrap only where something else has set the width.</summary>
     private float WrapAt => Vertical && !FitsWidth ? Inner.X : float.MaxValue;
     private Vector2 Inner => Rect.Size - new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
+
+    protected override void Spread()
+    {
+        if (!Vertical || !Stretches || FitsWidth) return;
+        float width = Inner.X;
+        foreach (var child in Object.Children) if (Counts(child)) ((RectTransform)child.Transform).Width = width;
+    }
 
     protected override void Arrange()
     {

@@ -1,8 +1,10 @@
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Daily;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Daily;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Marks;
 using Quarrymoor.World.Interface.Kit;
 
@@ -22,6 +24,8 @@ public sealed class AchievementsPopupBehavior : HousePopup
 {
     public enum AchievementsPopupTabEnum { DEFAULT, ACHIEVEMENT, DAILY_REWARDS, DAILY_TASKS }
 
+    /// <summary>Below what lunch and tallies fly to.</summary>
+    private const float TabsBegin = 224;
     private const float TabHeight = 80, TabEvery = 92, TallTabWidth = 200, TallTabEvery = 216;
 
     private AchievementsHolderBehaviour _achievementsHolder = null!;
@@ -55,8 +59,9 @@ public sealed class AchievementsPopupBehavior : HousePopup
                 });
             }).Tall(Place.At(16, 236, 688, 1028));
             board.Part<Group>("Name", Place.At(744, 75, 0, 0), null, static name => name.Sign("POPUP_ACHIEVEMENTS", default, 600))
-                .Tall(Place.At(360, 75, 0, 0));
+                .Tall(Place.At(456, 44, 0, 0));
         }).Tall(Place.Center(720, 1280));
+        Counters = ui.HouseCounters((MaterialIdEnum.GEM, Resource.Lampstones), (MaterialIdEnum.FAME, Resource.Word));
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);
         _holders = [_achievementsHolder, _dailyTasksHolder, _dailyRewardsHolder];
         _buttons = [_dailyTasksButton, _dailyRewardsButton, _achievementsButton];
@@ -84,7 +89,7 @@ public sealed class AchievementsPopupBehavior : HousePopup
         foreach (var button in _buttons)
             if (button.Object.Active)
             {
-                button.Put(Place.At(26, 168 + at * TabEvery, 214, TabHeight), Place.At(42 + at * TallTabEvery, 160, TallTabWidth,
+                button.Put(Place.At(26, TabsBegin + at * TabEvery, 214, TabHeight), Place.At(42 + at * TallTabEvery, 160, TallTabWidth,
                     TabHeight));
                 at++;
             }

@@ -26,9 +26,9 @@ public abstract class PlayerCounterBehaviour : ThornEngineBehavior<PresentationC
     public Counter Frame { get; set; } = null!;
     public GraphController AnimGraphController { get; set; } = null!;
 
-    /// <summary>What has arrived.</summary>
-    protected int Amount =>
-        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) - Context.LootFloatManager.OnTheWay((int)MaterialId);
+    /// <summary>What has arrived. Who spends finds that still fly has nothing for a moment, but never less.</summary>
+    protected int Amount => Math.Max(0,
+        Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialId) - Context.LootFloatManager.OnTheWay((int)MaterialId));
 
     // ---- its life
 

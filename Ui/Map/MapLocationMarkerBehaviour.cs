@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
@@ -15,8 +16,6 @@ namespace Quarrymoor.Ui.Map;
 /// <summary>The sign of an island: its name, its stars, its chests. A tap on it tells more.</summary>
 public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
 {
-    /// <summary>With the number of the island: the name of its sign for lessons.</summary>
-    public const string Reference = "map-island-";
     private const float LooksAhead = .5f;
 
     public static readonly Template<MapLocationMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/MapLocation", static root =>
@@ -33,6 +32,8 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
     private FoundCounter _chests = null!;
     private MapIslandDefinition _definition = null!;
     private MapObjectBaseBehaviour _mapObject = null!;
+
+    public MapIslandId MapIslandId => _definition.Id;
 
     private void Build(UiBuilder ui)
     {
@@ -67,7 +68,6 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
     public void Init(MapIslandDefinition definition, MapObjectBaseBehaviour mapObject)
     {
         (_definition, _mapObject) = (definition, mapObject);
-        this.Named($"{Reference}{definition.Id.Id}");
         LocalizationBehaviour.Handle(_locationText, definition.LocationNameLocaKey);
         var map = Context.GameModelContext.MapModelReadOnly;
         _chests.Show(map.GetChestTileProgressCurrent(definition.Id), map.GetChestTileProgressTotal(definition.Id));

@@ -11,6 +11,7 @@ namespace Quarrymoor.Ui.Messages;
 public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private SceneObject? _mark;
+    private int _shown;
 
     protected override void OnCreate()
     {
@@ -20,14 +21,19 @@ public sealed class MessageBoardButtonBehaviour : ThornEngineBehavior<Presentati
 
     protected override void OnDestroy() => UnregisterEvent<MessageBoardModel.OnMessageBoardChangedEvent>(OnMessageBoardChanged);
     private void OnMessageBoardChanged(MessageBoardModel.OnMessageBoardChangedEvent _) => Refresh();
+    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) Refresh(); }                // letters have their time
 
     private void Refresh()
     {
         if (Context.GameModelContext.MessageBoardModelReadOnly is not { } board) return;
-        Object.Active = board.GetMessages().Count > 0;
+        var letters = board.GetMessages();
+        Object.Active = letters.Count > 0;
+        int waiting = letters.Count(static m => m.IsWaiting());
+        if (waiting == _shown) return;
+        _shown = waiting;
         _mark?.Destroy();
         _mark = null;
-        if (board.GetMessages().Count(static m => m.IsWaiting()) is > 0 and var waiting) Object.With(b =>
+        if (waiting > 0) Object.With(b =>
         {
             var mark = b.Mark($"{waiting}");
             (mark.Catches, _mark) = (false, mark.Object);

@@ -4,6 +4,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Gifts;
@@ -81,19 +82,23 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
 
     private void Activate()
     {
-        var level = Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level);
         if (Pet.GetCooldownSecondsLeft() > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 3);
         else if (_pets.GetMapIslandData() is not { } island) return;
-        else if (!island.IsLtfActivated && Pet.LtfActivations >= level!.LtfActivationsLimit)
-            Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
+        else if (IsNeededElsewhere(island)) Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
         else Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId));
         Refresh();
     }
 
+    private static bool IsNeededElsewhere(IMapIslandDataReadOnly island) => !island.IsLtfActivated
+        && Pet.LtfActivations >= Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level)!.LtfActivationsLimit;
+
+    /// <summary>Nobody pays to wake it where it would not come anyway.</summary>
     private void SpeedUp()
     {
         var price = Pet.CalculateCooldownSpeedupPrice();
-        if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price)) Context.PopupManager.Open(new MissingPrice(price));
+        if (_pets.GetMapIslandData() is { } island && IsNeededElsewhere(island))
+            Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
+        else if (!Context.GameModelContext.MaterialsModelReadOnly.HasEnough(price)) Context.PopupManager.Open(new MissingPrice(price));
         else if (Context.Do(new PetSpeedUpLtfCooldownInput())) Activate();
     }
 }

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
@@ -52,8 +53,12 @@ public sealed class QuestObjectiveViewBehaviour : ThornEngineBehavior<Presentati
             _ when objective == null => (0, required),
             _ when objective.IsObjectiveCompleted() && Context.LootFloatManager.OnTheWay(material) == 0 => (required, required),
             QuestObjectiveTypeEnum.take => (objective.GetAmount(), required),
-            _ => (Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material) - Context.LootFloatManager.OnTheWay(material),
-            required),
+            _ => (Math.Max(0, Brought(objective, material, required) - Context.LootFloatManager.OnTheWay(material)), required),
         };
     }
+
+    /// <summary>Whoever asked for it has it already: it was brought all the same.</summary>
+    private static int Brought(IReadOnlyQuestObjectiveModel objective, int material, int required) =>
+        Math.Max(Context.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(material),
+            objective.IsObjectiveCompleted() ? required : 0);
 }

@@ -61,7 +61,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
         var definitions = Context.GameModelContext.Definitions;
         int discount = definitions.Get<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId).OfferSpecialPack is [var pack, ..]
             ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent : 0;
-        _discountText.Text = discount > 0 ? $"{discount}{LocalizationProvider.Translate("GUI300")}" : "";
+        LocalizationBehaviour.Handle(_discountText, discount > 0 ? "GUI300" : null).AddPrefix($"{discount}");
         _timerText.Rect.Set(discount > 0 ? Place.Fill(44, 4, 8, 24) : Place.Fill(44, 4, 8, 4));
         ShowTime(offer);
     }

@@ -39,8 +39,8 @@ public sealed record ReferencableTutorialObject(InteractionFilterType Interactio
         InteractionFilterType.CampFacilityRegenerationBuildingMarker => MarkerOf<EnergyRechargeBuildingBehaviour>(presentationContext),
         InteractionFilterType.CampFacilityCapacityBuildingMarker => MarkerOf<EnergyCapacityBuildingBehaviour>(presentationContext),
         InteractionFilterType.MapLocationMarker =>
-        int.TryParse(InteractionFilterTargetId, out int island) && island >= 1
-        ? new ReferencableSceneObject($"{MapLocationMarkerBehaviour.Reference}{island}").GetValue() : null,
+        presentationContext.MarkerManager.GetMarkers<MapLocationMarkerBehaviour>()
+        .Find(m => $"{m.MapIslandId.Id}" == InteractionFilterTargetId)?.Object,
         InteractionFilterType.CustomWithChildIndex => Child(),
         InteractionFilterType.LocationTile =>
         (presentationContext.LocationInitializerManagerBehaviour?.Model?.GetTileSessionData(

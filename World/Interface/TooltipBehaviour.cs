@@ -48,12 +48,12 @@ public class TooltipBehaviour : ThornEngineBehavior<PresentationContext>
         Open(closeOnClick);
     }
 
-    /// <summary>Where there is most room.</summary>
+    /// <summary>Away from the nearest edge of the window.</summary>
     private static ArrowPosition Choose(Vector2 point, Vector2 window, Vector2 half)
     {
         bool isLeft = point.X < window.X / 2, isHigh = point.Y > window.Y / 2;
-        float across = (isLeft ? window.X - point.X : point.X) - 2 * half.X, along = (isHigh ? point.Y : window.Y - point.Y) - 2 * half.Y;
-        return across > along ? isLeft ? ArrowPosition.Left : ArrowPosition.Right : isHigh ? ArrowPosition.Top : ArrowPosition.Bottom;
+        float beside = (isLeft ? point.X : window.X - point.X) - half.X, above = (isHigh ? window.Y - point.Y : point.Y) + half.Y;
+        return beside < above ? isLeft ? ArrowPosition.Left : ArrowPosition.Right : isHigh ? ArrowPosition.Top : ArrowPosition.Bottom;
     }
 
     private void PointAt(Vector2 place, Vector2 half, ArrowPosition side)
@@ -107,7 +107,11 @@ public static class TooltipPieces
         return tooltip;
     }
 
+    /// <summary>It may lie over what it explains, which can be pressed all the same.</summary>
     public static TextTooltipBehaviour TextTooltip(this UiBuilder ui) =>
         ui.Tooltip<TextTooltipBehaviour>(static (tooltip, tip) =>
-        tooltip.Label = tip.Label("", Styles.Tip, Place.Fill(20, 10, 20, 12), Align.Center));
+        {
+            tip.Object.Get<Image>()!.Catches = false;
+            tooltip.Label = tip.Label("", Styles.Tip, Place.Fill(20, 10, 20, 12), Align.Center);
+        });
 }

@@ -106,6 +106,32 @@ public sealed class InterfaceTests
     }
 
     [Fact]
+    public void WhatLiesDeepInsideIsAsBroadAsTheOutermostAtOnce()
+    {
+        using var run = new HeadlessHost();
+        Stack outer = null!, inner = null!;
+        Label text = null!;
+        RectTransform below = null!;
+        run.Host.Root.AddCanvas("canvas", 0, ui => outer = ui.Column(Place.At(0, 0, 600, 400), 0, o =>
+        {
+            inner = o.Column(Place.At(0, 0, 100, 0), 0, i =>
+            {
+                text = i.Label("some words that need a line or two", Plain with { Wraps = true }, Place.At(0, 0, 100, 0));
+                text.Object.Add<LayoutItem>();
+            }, static s => s.FitsHeight = s.Stretches = true);
+            below = o.Box("below", Place.At(0, 0, 10, 10));
+        }, static s => s.Stretches = true));
+        foreach (int width in (int[])[600, 120, 300])
+        {
+            outer.Rect.Width = width;
+            outer.Ask();
+            run.Step();
+            Assert.Equal((width, text.Wanted(width).Y), (text.Rect.Width, inner.Rect.Height));
+            Assert.Equal(text.Wanted(width).Y, -below.Place.Position.Y, .01f);
+        }
+    }
+
+    [Fact]
     public void TextWrapsFitsAndCounts()
     {
         TextLayout Lay(string text, TextStyle style, float width, float height)

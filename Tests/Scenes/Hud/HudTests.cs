@@ -150,6 +150,13 @@ public sealed class HudTests : IDisposable
         Assert.Equal($"{first}", Letters(Seen(MaterialIdEnum.GEM)!));
         _run.Run(1.5);
         Assert.Equal($"{first + 3}", Letters(Seen(MaterialIdEnum.GEM)!));
+        materials.AddMaterial(MaterialIdEnum.GEM, 5, MaterialsSourceTypeEnum.PICKUP, new(new Vector3(5, 0, 5), isWorldPosition: true));
+        _run.Step(2);
+        materials.RemoveMaterial(MaterialIdEnum.GEM, first + 6, MaterialsSourceTypeEnum.PRICE_PROCESS);      // some of it still flies
+        _run.Run(1.2);
+        Assert.Equal("0", Letters(Seen(MaterialIdEnum.GEM)!));
+        _run.Run(2);
+        Assert.Equal("2", Letters(Seen(MaterialIdEnum.GEM)!));
     }
 
     /// <summary>Also whoever has saved up much reads all their counters in a tall window.</summary>

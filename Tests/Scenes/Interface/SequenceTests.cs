@@ -51,6 +51,18 @@ public sealed class SequenceTests : IDisposable
         Assert.Equal("23", _told);
     }
 
+    [Fact]
+    public void WhatIsAskedForBeforeItIsSeenComesThen()
+    {
+        _sequences.Has("a", Say("1"));
+        _sequences.Object.Active = false;
+        _sequences.RunOrScheduleSequence("a");
+        Assert.Equal("", _told);
+        _sequences.Object.Active = true;
+        _sequences.RunOrScheduleSequence("a");
+        Assert.Equal("11", _told);
+    }
+
     [Theory, InlineData(0, 9, true), InlineData(2, 2.2, false), InlineData(2, 1, true)]
     public void AWaitEndsWhenItHoldsOrAfterItsTime(float most, double after, bool holds)
     {

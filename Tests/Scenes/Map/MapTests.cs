@@ -13,6 +13,7 @@ using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Map;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -110,6 +111,10 @@ public sealed class MapTests
             run.Run(7);
             string open = string.Concat(play.Context.MapManager.GetMapObjects().OfType<MapLocationBehaviour>()
                 .Where(static l => l.UnlockedStateRoot.Active).Select(static l => l.Definition.Id.Id));
+            // a lesson finds the signs of these, and of no other
+            Assert.Equal(open, string.Concat(Enumerable.Range(0, 4).Where(island =>
+                new ReferencableTutorialObject(InteractionFilterType.MapLocationMarker, $"{island}", new())
+                .GetReferencedObject(play.Context) != null)));
             map.Destroy();
             run.Step();
             return $"{open}, told {play.Sent.Count(static c => c == "MapIsland:Unlock")}";

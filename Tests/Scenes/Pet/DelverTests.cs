@@ -13,6 +13,7 @@ using Quarrymoor.Scenes.Daily;
 using Quarrymoor.Scenes.Spirits;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Pet;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Pet;
@@ -95,6 +96,25 @@ public sealed class DelverTests
             game.Run.Run(1);
         }
         Assert.Equal(20, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
+    }
+
+    /// <summary>It can dig in one place at a time: whoever wakes it elsewhere pays nothing, and is told so.</summary>
+    [Theory, InlineData(1, true), InlineData(0, false)]
+    public void NobodyPaysForADelverThatDigsElsewhere(int activations, bool isElsewhere)
+    {
+        using var game = new Playing(expectsErrors: true);                      // the backend knows nothing of the lampstones
+        game.Enter();
+        var (model, popups) = (game.Presentation.GameModelContext, game.Presentation.PopupManager);
+        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new() { Level = 1, PetName = "Bo", LtfActivations = activations,
+            LtfActivatedAt = game.Presentation.ServerTime, ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        model.MaterialsModel.AddMaterial((int)MaterialIdEnum.GEM, 50, MaterialsSourceTypeEnum.GIFT);
+        int had = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
+        game.Run.Run(1);
+        var price = game.Host.Root.AllBelow<LastTileFinderButtonBehaviour>()[0].Object.GetBelow<MultiMaterialBuyButtonBehaviour>()!;
+        price.Button.OnSubmit();
+        game.Run.Step(2);
+        Assert.Equal((isElsewhere, isElsewhere), (popups.IsVisible<PetExhaustedPopupBehaviour>(),
+            model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM) == had));
     }
 
     /// <summary>Of the two ways out of the moor one leads to a yard where nothing is left, and the other where nobody was.</summary>

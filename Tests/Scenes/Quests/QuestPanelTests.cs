@@ -134,6 +134,15 @@ public sealed class QuestPanelTests
         Assert.Equal(before + coins, game.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
+    private static QuestObjectiveViewBehaviour View(Playing game)
+    {
+        QuestObjectiveViewBehaviour view = null!;
+        game.Host.Create("Panel").AddCanvas("Panel", 50, ui => view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
+            (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (ui.Icon("icons/tallies", default),
+            ui.Icon("icons/check", default), ui.Label("", Styles.Body, default), ui.Label("", Styles.Body, default))));
+        return view;
+    }
+
     /// <summary>Thirty tallies came in, and ten of them went again: no tick, but what is missing.</summary>
     [Fact]
     public void WhatWasSpentAgainIsAskedForAgain()
@@ -145,15 +154,31 @@ public sealed class QuestPanelTests
         var step = model.Definitions.GetQuestStepDefinition(take.QuestStepId)!;
         model.QuestsModel.CreateQuest(step.QuestId, createFinished: false, addToModel: true);
         model.Process(new QuestObjectiveSetAmountInput(take.Id, 30), Model.GameModelContext.CommandProcessorType.Client);
-        QuestObjectiveViewBehaviour view = null!;
-        game.Host.Create("Panel").AddCanvas("Panel", 50, ui => view = ui.Object.Add<QuestObjectiveViewBehaviour>(v =>
-            (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (ui.Icon("icons/tallies", default),
-            ui.Icon("icons/check", default), ui.Label("", Styles.Body, default), ui.Label("", Styles.Body, default))));
+        var view = View(game);
         view.Init(take.Id);
         Assert.Equal(("Bring 10 more", "30/30", false), (view.ObjectiveText.Text, view.ProgressText.Text, view.CheckImage.Object.Active));
         Gain(game, take.RequiredMaterialId, 10);
         game.Run.Run(3);
         view.Init(take.Id);
         Assert.Equal(("Fresh tallies", true), (view.ObjectiveText.Text, view.CheckImage.Object.Active));
+    }
+
+    /// <summary>What was handed over at once is not missing while it still flies to the bag.</summary>
+    [Fact]
+    public void WhatWasGivenIsNeverLessThanNothing()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        var give = model.Definitions.GetQuestObjectiveDefinition(new(16))!;
+        var step = model.Definitions.GetQuestStepDefinition(give.QuestStepId)!;
+        model.QuestsModel.CreateQuest(step.QuestId, createFinished: false, addToModel: true);
+        Gain(game, give.RequiredMaterialId, give.RequiredMaterialAmount);
+        model.Process(new QuestObjectiveCompleteInput(give.Id), Model.GameModelContext.CommandProcessorType.Client);
+        game.Run.Step(3);
+        Assert.Equal(0, model.MaterialsModelReadOnly.GetMaterialAmount(give.RequiredMaterialId));
+        var view = View(game);
+        view.Init(give.Id);
+        Assert.Equal("0/2", view.ProgressText.Text);
     }
 }

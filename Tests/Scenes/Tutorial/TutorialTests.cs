@@ -12,6 +12,7 @@ using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Settings;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.Ui.Tutorial.Actions;
+using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
 using Xunit;
@@ -239,5 +240,53 @@ public sealed class TutorialTests : IDisposable
         _run.Press(Engine.Input.Key.Escape);
         Tap("two");
         Assert.Equal(("onetwotwo", null, true), (pressed, Active, lesson.IsCompleted()));
+    }
+
+    /// <summary>A tap anywhere, a press that the lesson makes itself, a time, and something that has yet to come.</summary>
+    [Fact]
+    public void EachStepWaitsForItsOwn()
+    {
+        int presses = 0;
+        void Show(string name, float x) => _run.Host.Create(name).AddCanvas(name, 15, ui =>
+            ui.Brass("", Place.At(x, 300, 72, 72), () => presses++).Named(name));
+        Show("one", 100);
+        ReferencableTutorialObject Named(string name) => new(InteractionFilterType.CustomWithoutFallback, "", new(name));
+        var lesson = Add("test", null, [new TutorialActionClickAnywhere()],
+            [new TutorialActionClickOnObject { InteractableObject = Named("one"), ClickInSeconds = .5f, ProceedAfterClick = true }],
+            [new TutorialActionProceedOnTime { Seconds = 1, ShowTimer = true }],
+            [new TutorialActionProceedWhenObjAvailable { ObjectReference = Named("two") }], []);
+        var timer = _play.Context.TutorialManager.GetTutorialTimer();
+        lesson.StartSequence(1);
+        _run.Tap(new Vector2(900, 200));
+        _run.Run(.4);
+        Assert.Equal((2, 0), (lesson.StepIndex, presses));
+        _run.Run(.3);
+        Assert.Equal((3, 1, true), (lesson.StepIndex, presses, timer.Object.Active));
+        _run.Run(1);
+        Assert.Equal((4, false), (lesson.StepIndex, timer.Object.Active));
+        Show("two", 300);
+        _run.Step(3);
+        Assert.Equal(5, lesson.StepIndex);
+    }
+
+    /// <summary>A note stands beside what it explains for its step, or until the next tap; that can be pressed through it.</summary>
+    [Fact]
+    public void ANoteStandsInNobodysWay()
+    {
+        int presses = 0;
+        _run.Host.Create("Page").AddCanvas("Page", 15, ui => ui.Brass("", Place.At(100, 300, 90, 90), () => presses++).Named("one"));
+        TutorialActionShowTooltip Note(bool autoClose) => new() { Target = new("one"), LocaKeys = ["GUI094"], AutoClose = autoClose };
+        var lesson = Add("test", null, [Note(false)], [Note(true)], []);
+        int Notes() => _run.Host.Root.AllBelow<TextTooltipBehaviour>().Count;
+        lesson.StartSequence(1);
+        _run.Tap(new Vector2(180, 375));
+        Assert.Equal((1, 1), (presses, Notes()));
+        lesson.ActivateNextStep();
+        lesson.ActivateNextStep();
+        _run.Step();
+        Assert.Equal(1, Notes());
+        _run.Tap(new Vector2(900, 200));
+        _run.Step();
+        Assert.Equal(0, Notes());
     }
 }

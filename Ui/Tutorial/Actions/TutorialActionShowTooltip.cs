@@ -20,7 +20,8 @@ public sealed class TutorialActionShowTooltip : TutorialActionBehaviourBase
     {
         _tooltip = Tutorial.CreateTutorialTooltip();
         _tooltip.SetDestroyWhenClosed();
-        _tooltip.Open(AutoClose, new(target.Transform.Position.X, target.Transform.Position.Y), BubbleSize, BubbleTipPosition, LocaKeys[0]);
+        var middle = Seen.In(target)?.Middle ?? Host.Get<Application>().Size / 2;
+        _tooltip.Open(AutoClose, middle, BubbleSize, BubbleTipPosition, LocaKeys[0]);
     });
 
     public override void Deactivate()

@@ -57,10 +57,17 @@ public sealed class SequenceControllerBehaviour : Component
         }
         data ??= new();
         foreach (var node in nodes) _queue.Enqueue(new(data, node));
-        if (IsRunning) return;
+        if (!IsRunning && Object.ActiveInTree) Begin();
+    }
+
+    private void Begin()
+    {
         IsRunning = true;
         _running = Start(Play(++_run));
     }
+
+    // what was asked for before it was seen
+    protected override void OnEnable() { if (_queue.Count > 0) Begin(); }
 
     /// <summary>Forgets what waits, and does not wait any more for what is on its way.</summary>
     public void Clear()
