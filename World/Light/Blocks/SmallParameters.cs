@@ -52,6 +52,7 @@ public sealed class FxMeshEdgesParameters : LightBlock
         Globals["_GFXMeshEdgeBlueColor"] = FxEdgeColorBlue;
         Globals.Set("_GFXMeshEdge_Hard_Value", FxHardEdges);
         Globals.Set("_GFXMeshEdge_Soft_Value", FxSoftEdges);
+        Globals.Switch("EDGES", FxHardEdges != 0 || FxEdgeColorRed.W != 0 || FxEdgeColorGreen.W != 0 || FxEdgeColorBlue.W != 0);
     }
 }
 
