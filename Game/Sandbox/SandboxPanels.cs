@@ -62,7 +62,7 @@ internal static class SandboxPanels
             w.Buttons(("Group +", p.AddCategory), ("Group –", p.RemoveCategory), ("Up", p.MoveUp), ("Down", p.MoveDown));
             w.Buttons(("Colour +", p.AddColour), ("Colour –", p.RemoveColour), ("Any", p.AnyColours));
             w.Buttons([.. SandboxScenes.Levels.Select(level => (level.Name, (Action)(() => logic.Call_SetColorPaletteTheme(
-                logic.MasterSceneHandler!.WorldScene!.UnlitSystem!.PresetManager.IndexOf(level.Mood)))))]);
+                logic.MasterSceneHandler?.WorldScene?.UnlitSystem?.PresetManager.IndexOf(level.Mood) ?? -1))))]);
         });
         Window<UIPeopleParams>("People", (w, p) =>
         {

@@ -34,8 +34,8 @@ public sealed class GiftClaimPopupBehaviour : PopupOf<Gift>
         _claimButton.Interactable = _gift != null;
     }
 
-    private IEnumerable<ItemVO> Shown => _gift?.Rewards.All.Where(static i =>
-        i.Id == ItemType.Material && Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i.Value)) ?? [];
+    private IEnumerable<ItemVO> Shown =>
+        _gift?.Rewards.All.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)) ?? [];
 
     private void OnClaim()
     {

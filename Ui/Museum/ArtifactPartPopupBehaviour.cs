@@ -34,6 +34,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
     private Button _museumButton = null!, _claimButton = null!;
     private SequenceControllerBehaviour _sequenceController = null!;
     private Image _sheet = null!;
+    private ArtifactId _artifactId = null!;
 
     protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
 
@@ -91,6 +92,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
         var artifact = definitions.GetArtifactDefinition(part.ArtifactDefinitionId)!;
         int owned = model.GetCollectArtifactPartsCount(artifact.Id, definitions),
             total = definitions.GetArtifactPartDefinitions(artifact.Id).Count;
+        _artifactId = artifact.Id;
         _artifactHolder.Init(artifact.Id, part.Id);
         LocalizationBehaviour.Handle(_titleText, artifact.NameLocaKey);
         LocalizationBehaviour.Handle(_descriptionTitleText, "GUI231", owned, total);
@@ -106,7 +108,7 @@ public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<Found
     {
         ResetCamera();
         OnClosePopup();
-        Context.PopupManager.Open<MuseumPopupBehaviour>();
+        Context.PopupManager.Open<MuseumPopupBehaviour>().ShowShelfOf(_artifactId);
     }
 
     private void Claim()

@@ -50,13 +50,13 @@ public sealed class ArtifactsListHolderBehaviour : ThornEngineBehavior<Presentat
         return list;
     }
 
-    /// <summary>Where the story is now.</summary>
-    public void ShowCurrentChapter()
+    /// <param name="chapter">null: where the story is now</param>
+    public void ShowChapter(QuestChapterId? chapter = null)
     {
         var (quests, definitions) = (Context.GameModelContext.QuestsModelReadOnly, Context.GameModelContext.Definitions);
         _activeChapters = [.. definitions.Get<QuestChapterDefinition>().Where(c => quests.IsQuestChapterActive(c.Id, definitions))];
-        var now = quests.GetAct().GetDefinition()?.QuestChapterId;
-        _currentChapterIndex = Math.Max(0, _activeChapters.FindIndex(c => c.Id == now));
+        chapter ??= quests.GetAct().GetDefinition()?.QuestChapterId;
+        _currentChapterIndex = Math.Max(0, _activeChapters.FindIndex(c => c.Id == chapter));
         UpdateArtifactsList();
     }
 

@@ -1,4 +1,5 @@
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -25,9 +26,13 @@ public sealed class MuseumPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         base.OnOpenPopup();
-        _artifactListHolder.ShowCurrentChapter();
+        _artifactListHolder.ShowChapter();
         Show(isDetail: false);
     }
+
+    /// <summary>The shelf on which that artifact stands, wherever the story is.</summary>
+    public void ShowShelfOf(ArtifactId artifact) => _artifactListHolder.ShowChapter(
+        Context.GameModelContext.Definitions.Get<MuseumSlotDefinition>().FirstOrDefault(s => s.ArtifactId == artifact)?.QuestChapterId);
 
     public void OpenDetailScreen(MuseumSlotId slotId)
     {

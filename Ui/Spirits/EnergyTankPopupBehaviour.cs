@@ -72,6 +72,7 @@ public sealed class EnergyTankPopupBehaviour : HousePopup
     /// <param name="ignoreAnimation">else the page before slides out by itself when the places are shown</param>
     public void ShowHolder(EnergyTankPopupTabEnum tab, bool ignoreAnimation = false)
     {
+        if (tab == EnergyTankPopupTabEnum.DEFAULT) return;
         Tab = tab;
         bool isSlots = tab == EnergyTankPopupTabEnum.SLOTS, isPlacing = tab == EnergyTankPopupTabEnum.ADD_SPIRITS,
             isDusting = tab == EnergyTankPopupTabEnum.DUSTING, isCollection = tab == EnergyTankPopupTabEnum.COLLECTION;

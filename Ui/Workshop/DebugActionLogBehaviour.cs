@@ -39,7 +39,11 @@ public sealed class DebugActionLogBehaviour : ThornEngineBehavior<PresentationCo
         RefreshDebugLog();
     }
 
-    protected override void OnDisable() => UnregisterEvent<DebugLogChangedEvent>(OnChanged);
+    protected override void OnDisable()
+    {
+        UnregisterEvent<DebugLogChangedEvent>(OnChanged);
+        _scrolls = false;                                               // its routine has ended with it
+    }
 
     private void OnChanged(DebugLogChangedEvent e) => _isStale = true;
 

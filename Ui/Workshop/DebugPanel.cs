@@ -70,13 +70,16 @@ public sealed partial class DebugPanel : ThornEngineBehavior<PresentationContext
     private void ShowCamera(DebugPanelCameraPositionEvent e) =>
         CameraPositionText.Text = $"Cam: X:{e.Position.X:0.00}, Y:{e.Position.Y:0.00}, Z:{e.Position.Z:0.00}";
 
-    private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e)
+    private void OnPlayerLocationChanged(PlayerModel.PlayerLocationChangedEvent e) => ShowLocation();
+    /// <summary>The same one, too: it was set back.</summary>
+    private void OnLocationInitialized(LocationModel.LocationModelInitializedEvent e) => ShowLocation();
+
+    private void ShowLocation()
     {
         SetLocationDescription();
         RefreshGhostWalkButton();
     }
 
-    private void OnLocationInitialized(LocationModel.LocationModelInitializedEvent e) => SetLocationDescription();
     private void OnActorChanged(LocationModel.LocationModelActorChangedEvent e) => RefreshGhostWalkButton();
     private void OnDebugPropsChanged(SettingsManager.OnDebugPropsChangedEvent e) => UpdateDebugProps();
     private void OnEnergyCostChanged(MaterialsModel.DEBUG_EnergyCostChanged e) => RefreshEnergyCost();

@@ -79,7 +79,8 @@ public sealed class IngameConsole : Component
         _button.Face!.Color = _errors == 0 ? Vector4.One with { W = .6f } : new(1, .5f, .45f, 1);
         if (!_view.Object.ActiveInTree) return;
         _text.Text = string.Join('\n', _lines);
-        _view.Content.Size = new(_view.Rect.Width, _text.Layout.Extent.Y + 10);
+        _view.Content.Width = _view.Rect.Width;                            // how high the lines are depends on it
+        _view.Content.Height = _text.Layout.Extent.Y + 10;
         _view.Position = Vector2.Zero;
     }
 }

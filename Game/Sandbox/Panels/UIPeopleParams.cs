@@ -10,8 +10,6 @@ public sealed class UIPeopleParams : UICommonParamsHandler
 {
     private static readonly Vector3 OverTheHat = new(0, 1.9f, 0);
 
-    private bool _wander, _outline;
-
     /// <summary>Where the names over their heads come from.</summary>
     public BasePoolHandler Names { get; set; } = null!;
 
@@ -19,15 +17,15 @@ public sealed class UIPeopleParams : UICommonParamsHandler
 
     public void Wander()
     {
-        _wander = !_wander;
-        foreach (var person in People) person.Wander(_wander);
+        bool wander = !People.Exists(static p => p.IsWandering);
+        foreach (var person in People) person.Wander(wander);
     }
 
     public void Outline()
     {
-        _outline = !_outline;
+        bool outline = !People.Exists(static p => p.CharacterMaterialParams.HasOutline);
         foreach (var person in People)
-            if (_outline) person.CharacterMaterialParams.Set_Outline();
+            if (outline) person.CharacterMaterialParams.Set_Outline();
             else person.CharacterMaterialParams.Remove_Outline();
     }
 

@@ -140,6 +140,8 @@ public sealed class CharacterMaterialParameters
         if (material != null) foreach (var renderer in Renderers) renderer.Material = material;
     }
 
+    public bool HasOutline => OutlineMaterial != null && Renderers.Exists(r => r.Materials.Contains(OutlineMaterial));
+
     public void Set_Outline()
     {
         if (OutlineMaterial != null) foreach (var renderer in Renderers) renderer.Materials.Add(OutlineMaterial);

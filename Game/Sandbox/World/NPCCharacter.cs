@@ -109,6 +109,8 @@ public sealed class NPCCharacter : EntityBase
         CharacterStateParams.IsActive = true;
     }
 
+    public bool IsWandering => _wandering != null;
+
     public void Wander(bool on)
     {
         DebugMove = on;

@@ -11,6 +11,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Tutorial;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -235,7 +236,10 @@ public sealed class HouseTests
         Assert.Equal(Quaternion.Identity, kettle.LocalRotation);
     }
 
-    /// <summary>The last part of an artifact also leads to the cabinet. Whichever way it ends, the interface comes back.</summary>
+    /// <summary>
+    /// The last part of an artifact also leads to its shelf in the cabinet, however far the story is. Whichever way it ends, the interface
+    /// comes back.
+    /// </summary>
     [Theory, InlineData(1, "1 of 5 parts", "Take it"), InlineData(5, "5 of 5 parts", "Take it"),
         InlineData(5, "5 of 5 parts", "The cabinet")]
     public void APartIsShownWhenItsChestOpens(int parts, string count, string way)
@@ -244,6 +248,7 @@ public sealed class HouseTests
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Game"), TestContent.Yard);
         play.HearOut(run);
+        ((QuestActModel)play.Model.QuestsModel.GetAct()).ChangeAct(new(2));
         for (int part = 1; part <= parts; part++) play.Model.ArtifactsModel.AddArtifactPart(new(part), 1);
         play.Context.EventAggregator.Trigger(new LocationModel.ArtifactPartChestOpenedEvent(
             new EveryPopup.Chest(EveryPopup.ChestOf(play.Context), new(ItemType.ArtifactPart, parts, 1))));
@@ -254,6 +259,7 @@ public sealed class HouseTests
         run.Run(2);
         Assert.Equal((way == "The cabinet", false, true), (play.Context.PopupManager.IsVisible<MuseumPopupBehaviour>(),
             play.Context.PopupManager.IsVisible<ArtifactPartPopupBehaviour>(), play.Context.IngameManager.IsUIVisible()));
+        if (way == "The cabinet") run.Shown("All parts are there");
     }
 
     /// <summary>What the game has shown is what the backend has kept.</summary>

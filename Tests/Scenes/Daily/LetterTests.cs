@@ -8,6 +8,7 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Facilities;
 using Quarrymoor.Ui.Gifts;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Laboratory;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Messages;
@@ -53,6 +54,23 @@ public sealed class LetterTests
         }
         Assert.Equal((lunch + 20, 0), (materials.GetMaterialAmount(MaterialIdEnum.ENERGY),
             game.Presentation.GameModelContext.GiftModelReadOnly.GetGifts().Count));
+    }
+
+    /// <summary>Not only lunch lies on the table for whoever was away for long.</summary>
+    [Fact]
+    public void APresentShowsWhoSitsInIt()
+    {
+        using var game = new Playing();
+        game.Enter();
+        BoardDemonstration.Push(game.Presentation.GameModelContext, "Gift:Create", new GiftCreateData(new(new("present"),
+            new([new(ItemType.Material, (int)MaterialIdEnum.ENERGY, 90), new(ItemType.Spirit, 1, 1)]))));
+        game.Presentation.PopupManager.Open(new Gift(new("present")));
+        game.Run.Run(.5);
+        var shown = game.Presentation.PopupManager.GetActualInstance()!.Object.AllBelow<ResourceBehaviour>();
+        Assert.Equal([ItemType.Material, ItemType.Spirit], shown.Select(static r => r.ItemVO.Id));
+        Tap(game, "TAKE_IT");
+        game.Run.Run(2);
+        Assert.Equal(1, game.Presentation.GameModelContext.SpiritsModelReadOnly.Get(new(1))?.Amount);
     }
 
     /// <summary>Whichever letter opens by itself, the others wait to be read; another one may come meanwhile.</summary>

@@ -5,6 +5,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Game.Sandbox;
 using Quarrymoor.Game.Sandbox.Panels;
+using Quarrymoor.Game.Sandbox.Widgets;
 using Quarrymoor.Game.Sandbox.World;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
@@ -219,6 +220,19 @@ public sealed class SandboxTests : IDisposable
         _run.Run(1);
         _run.RunUntil(() => !Master.LoadingCanvas.Object.Active, 20);
         Assert.DoesNotContain(_run.Host.Root.AllBelow<UIFollowTarget>(), static n => n.Object.ActiveInTree);
+    }
+
+    /// <summary>There is no light, no camera and nobody.</summary>
+    [Fact]
+    public void AmongTheSoundsThePanelsDoNothing()
+    {
+        Master.Load_NextScene(ProjectConstants.LOAD_DEVELOPSCENE_ID + SandboxScenes.Levels.Count);
+        _run.Run(1);
+        _run.RunUntil(() => !Master.LoadingCanvas.Object.Active, 20);
+        foreach (var window in First<UILogic_Param_Handler>().Runtime_DebugModules)
+            if (window!.Object.Name != "Levels")
+                foreach (var widget in window.Object.AllBelow<UIParameterHandler>(inactive: true)) widget.OnClick();
+        _run.Run(3);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
@@ -60,10 +61,28 @@ public sealed class WorkshopTests : IDisposable
         _run.Tap("energy costs");
         Assert.NotNull(_run.Shown("Destroy Tile: 23\nAll: 23\n"));
         _run.Tap("action log");
+        _run.Run(.1);
+        var lines = _run.Host.Root.GetBelow<DebugActionLogBehaviour>()!.Object.GetBelow<ScrollView>()!;
+        Assert.True(lines.Content.Size.Y > lines.Rect.Size.Y);
+        Assert.Equal(0, lines.Position.Y);
         _run.Tap("copy");
         Assert.Equal(log.ActionsLog.Count, _run.Devices.Clipboard.Count(static c => c == '\n'));
         _run.Tap("clear");
         Assert.Empty(log.ActionsLog);
+    }
+
+    [Fact]
+    public void TheLogIsReadAtTheFirstLook()
+    {
+        Play("--workshop");
+        _run.Host.Log.Info("A cup was left here.");
+        _run.Step();
+        _run.Tap("log");
+        _run.Step();
+        var console = _run.Host.Root.GetBelow<IngameConsole>()!.Object.GetBelow<ScrollView>()!;
+        var lines = console.Object.GetBelow<Label>()!;
+        Assert.EndsWith("A cup was left here.", lines.Text);
+        Assert.InRange(console.Content.Height, 20, 30 * (1 + lines.Text.Count(static c => c == '\n')));
     }
 
     /// <summary>
@@ -211,6 +230,13 @@ public sealed class WorkshopTests : IDisposable
         game.Run.RunUntil(() =>
             game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized() && !Stone().IsDestroyed, 30);
         Assert.Equal("", string.Concat(refused));
+
+        game.Run.Tap("ghost walk");
+        game.Run.Tap("reset this location");
+        game.Run.Run(.5);
+        game.Run.RunUntil(() => game.Presentation.LocationInitializerManagerBehaviour is { } view && view.IsLocationInitialized(), 30);
+        Vector4 ColorOf(string button) => game.Run.Shown(button).Get<Image>()!.Color;
+        Assert.Equal(ColorOf("speed up"), ColorOf("ghost walk"));
     }
 
     [Fact]
