@@ -25,7 +25,7 @@ internal static class PlaceFrames
             ArtCatalogue.AddTo(run.Host, ContentSources.Built);
             var play = new LocationPlay(run.Host.Create("Place"), location);
             run.RunUntil(() => play.View.IsLocationInitialized());
-            run.Run(2);
+            run.Run(8);                                                                        // the view has come to rest, too
             if (play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>()) play.Context.PopupManager.Close<SpeechPopupBehaviour>();
             using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
             run.Host.On(Phase.Draw, window.Draw);
