@@ -72,6 +72,8 @@ public sealed unsafe class DesktopWindow : IDisposable
     /// <summary>Draws everything in every frame, for who compares.</summary>
     public bool DrawsInFull { get => !_scene.Keeps; set => _scene.Keeps = !value; }
 
+    internal SceneRenderer Scene => _scene;
+
     /// <summary>A program plays instead of a person.</summary>
     public bool Scripted { get; set; }
 

@@ -18,11 +18,11 @@ namespace Quarrymoor.Desktop;
 internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 {
     /// <param name="First">the first corner of its triangles, of which <paramref name="Count"/> are drawn</param>
-    private readonly record struct Item(
+    internal readonly record struct Item(
         MeshRenderer Renderer, Material Material, ShaderProgram Program, long Key, float Distance, int First, int Count, Share Share);
 
     /// <summary>What is kept; what is kept, but a shadow moves over it; what is drawn every frame.</summary>
-    private enum Share { Still, Shaded, Living }
+    internal enum Share { Still, Shaded, Living }
 
     /// <summary>What lies on a thing, or on a part of it.</summary>
     [Flags]
@@ -46,6 +46,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 
     /// <summary>Copies what stands still; without it every frame is drawn in full.</summary>
     public bool Keeps { get; set; } = true;
+    /// <summary>What the last camera saw, in the order of drawing.</summary>
+    internal IEnumerable<Item> Seen => _solid.Concat(_clear);
     public int Draws { get; private set; }
     public int Triangles { get; private set; }
 
@@ -286,7 +288,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Gl.glBlendFunc(Gl.SourceAlpha, material.Blending == Blending.Additive ? Gl.One : Gl.OneMinusSourceAlpha);
     }
 
-    private void BindGlobalTextures(ShaderProgram program)
+    internal void BindGlobalTextures(ShaderProgram program)
     {
         var textures = host.Get<Globals>().Textures;
         foreach (var (name, unit) in program.GlobalTextures)
@@ -363,7 +365,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         [0, 1, 2, 0, 2, 3]);
 
     /// <summary>Draws a texture over a part of the screen through a material.</summary>
-    private void Pass(RenderTarget from, Material? material, Vector2 low, Vector2 size)
+    internal void Pass(RenderTarget from, Material? material, Vector2 low, Vector2 size)
     {
         Gl.glBindFramebuffer(Gl.Framebuffer, 0);
         Rlgl.Viewport((int)low.X, (int)low.Y, (int)size.X, (int)size.Y);

@@ -115,7 +115,7 @@ internal static unsafe class DrawnFrames
     }
 
     /// <summary>The colours of a few tiles.</summary>
-    private static Color[] Looks(Action frame)
+    internal static Color[] Looks(Action frame)
     {
         Raylib.BeginDrawing();
         frame();

@@ -44,6 +44,7 @@ internal static class LitFrames
     {
         foreach (var (name, shader) in solid) run.Host.Get<Assets>().Add(name, () => shader);
         using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
+        window.DrawsInFull = true;
         run.Host.On(Phase.Draw, window.Draw);
         run.Step(3);
         var began = Process.GetCurrentProcess().TotalProcessorTime;                            // a busy machine does not change that
