@@ -86,6 +86,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         _programs.Set(4, new(drift, 0, 0, 0));
         Collect(camera, eye, view, Keeps && passes && _kept.MayHold);
         Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
+        _signature.Add((ulong)area.Size.X << 32 | (uint)area.Size.Y);
         bool holds = Keeps && passes && camera.ClearColor != null && _kept.Holds(camera, _signature.Value);
         if (holds) CopyStill(camera, through!, view, drift);
         else
