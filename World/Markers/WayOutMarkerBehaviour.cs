@@ -11,6 +11,8 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
     private const float Size = 76, Hop = 10, HopTime = 1.4f;
     /// <summary>They lie across a tall window.</summary>
     private const float UnderTheQuests = 290;
+    /// <summary>And this hangs in the corner of a wide one, with its stars.</summary>
+    private const float UnderTheName = 112;
 
     public static readonly Template<WayOutMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/WayOut", root =>
     {
@@ -23,7 +25,7 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
             area.Object.Add<Button>(b =>
                 (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true))
                 .SetClick(() => marker.Tapped?.Invoke());
-            area.Object.Add<InSight>(static i => i.Counters = (6, UnderTheQuests));
+            area.Object.Add<InSight>(static i => (i.Counters, i.Sign) = ((6, UnderTheQuests), UnderTheName));
             token.Destroy();
         });
         return marker;
