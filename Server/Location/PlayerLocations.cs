@@ -38,7 +38,7 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     /// <param name="entrance">null: where the location begins</param>
     public void Enter(LocationId id, TileId? entrance)
     {
-        Scripts?.End();
+        FinishScripts();
         var definitions = Open(id);
         var state = GetState(id, definitions, entrance);
         if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor)
@@ -78,10 +78,14 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     {
         var scripts = Scripts;
         foreach (var step in steps.OfType<ScriptStep>())
+        {
             // of a location that was left nothing is waiting any more
-            if (scripts != null && step.Location == scripts.Location && !scripts.Follow(step))
+            if (scripts == null || step.Location != scripts.Location) continue;
+            _changed.Add(scripts.Location);
+            if (!scripts.Follow(step))
                 Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.",
                 nameof(PlayerLocations));
+        }
     }
 
     public void After(ICommandInputData input)
@@ -95,7 +99,14 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     /// <summary>The game has ended, perhaps in the middle of something.</summary>
     public void EndScripts()
     {
-        if (ReadWaiting() is { Scripts.Count: > 0 }) Scripts?.End();
+        if (ReadWaiting() is { Scripts.Count: > 0 }) FinishScripts();
+    }
+
+    private void FinishScripts()
+    {
+        if (Scripts is not { } scripts) return;
+        _changed.Add(scripts.Location);
+        scripts.End();
     }
 
     private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);
