@@ -8,14 +8,14 @@ namespace Quarrymoor.World.Interface.Kit;
 /// </summary>
 public sealed class InSight : Component
 {
-    private const float Margin = 12, Corner = 40, SignWidth = 390;
+    private const float Margin = 12, Corner = 40;
     private float? _above;
 
     public RectTransform? Tail { get; set; }
     /// <summary>What the interface takes at the upper edge, in a wide window and in a tall one.</summary>
     public (float Wide, float Tall) Counters { get; set; } = (84, 158);
-    /// <summary>How deep the name of the place hangs into the right corner of a wide window, for what is kept from under that, too.</summary>
-    public float Sign { get; set; }
+    /// <summary>Also down from under the name of the place, which hangs in the right corner of a wide window, and its stars.</summary>
+    public bool IsUnderName { get; set; }
 
     // after the marker that carries it has found its place, and before it is drawn
     protected override void OnEnable() => Host.On(Phase.Layout, Keep);
@@ -33,8 +33,11 @@ public sealed class InSight : Component
         var window = Host.Get<Application>().Size;
         float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y),
             ceiling = window.Y / scale - (window.Y > window.X ? Counters.Tall
-            : at + aside + half > room - SignWidth ? MathF.Max(Sign, Counters.Wide) : Counters.Wide);
-        rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, rect.Height));
+            : IsUnderName ? MathF.Max(Counters.Wide, NameAt(room - at - aside - half)) : Counters.Wide);
+        rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, IsUnderName ? 2 * rect.Height : rect.Height));
         if (Tail != null) Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -aside };
     }
+
+    /// <summary>How far it hangs down there.</summary>
+    private static float NameAt(float fromTheRight) => fromTheRight switch { < 290 => 112, < 390 => 70, _ => 0 };
 }
