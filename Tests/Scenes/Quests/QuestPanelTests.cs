@@ -114,6 +114,21 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<QuestActLockedPopupBehaviour>());
     }
 
+    /// <summary>Where to look is told until everything has been found.</summary>
+    [Theory, InlineData(1, true), InlineData(2, false)]
+    public void AHintIsGivenWhileItHelps(int wool, bool isTold)
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, wool);
+        game.Run.Run(3);
+        game.Run.Tap("Heather wool");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestPopupBehaviour>());
+        Assert.Equal(isTold, game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Wool lies near the lever."));
+    }
+
     /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
     [Fact]
     public void ANoticeGoesWithWhatCoversIt()
