@@ -100,6 +100,9 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
             _questObjectiveInstances.Add(item);
         }
         CheckHiddenTalkToObjectives();
+        // found while the panel still showed the step before: it counts here when it has come to the bag
+        foreach (var objective in objectives)
+            if (Context.LootFloatManager.OnTheWay(objective.RequiredMaterialId) > 0) OnQuestObjectiveChanged(new(objective.Id));
     }
 
     public void CheckHiddenTalkToObjectives()
