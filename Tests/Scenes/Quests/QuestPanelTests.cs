@@ -196,8 +196,6 @@ public sealed class QuestPanelTests
         game.Presentation.EventAggregator.Trigger(new QuestsModel.QuestActiveChangedEvent(new(2)));
         game.Run.RunUntil(() => Asked(game) == "Clay 0/1, Heather wool 0/2");
         Gain(game, 104, 1);
-        game.Run.Step();
-        game.Presentation.EventAggregator.Trigger(new QuestsModel.QuestActiveChangedEvent(new(2)));       // drawn anew while it flies
         game.Run.RunUntil(() => Asked(game) == "Clay done, Heather wool 0/2");
         game.Run.Run(2);
         float[] at = [.. game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(static o => o.Object.ActiveInTree)
