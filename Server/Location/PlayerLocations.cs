@@ -38,16 +38,22 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     /// <param name="entrance">null: where the location begins</param>
     public void Enter(LocationId id, TileId? entrance)
     {
-        Scripts?.End();
+        FinishScripts();
         var definitions = Open(id);
         var state = GetState(id, definitions, entrance);
-        if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor)
+        if (state.GetPlayerActor(definitions) is { } actor && LocationFirstState.StartOf(definitions,
+            entrance ?? DoorAt(definitions, actor.CurrentActiveTileDefinitionId)) is { } start)
             actor.CurrentActiveTileDefinitionId = start;
         player.Push(InitCommand, new InitLocationData(id, state.Actors ?? [], state.Tiles ?? [], state.Actions));
         Attach(id, definitions);
         _scripts = new(player.Model, Models.GetLocationModel(id)!, []);
         _changed.Add(id);
     }
+
+    /// <summary>Whoever has left through a door, and comes back some other way, does not stand in it.</summary>
+    private static TileId? DoorAt(LocationDefinitions definitions, TileId cell) =>
+        definitions.GetLocationTileDefinition(cell) is not { } ground ? null : definitions.GetLocationTileDefinitions().Find(t =>
+            t.TileType == TileTypeEnum.Entrance && (t.PositionX, t.PositionZ) == (ground.PositionX, ground.PositionZ))?.Id;
 
     /// <summary>Something is done in a location: after a restart of the backend it has to be brought back first.</summary>
     public void Touch(LocationId id)
@@ -78,10 +84,14 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     {
         var scripts = Scripts;
         foreach (var step in steps.OfType<ScriptStep>())
+        {
             // of a location that was left nothing is waiting any more
-            if (scripts != null && step.Location == scripts.Location && !scripts.Follow(step))
+            if (scripts == null || step.Location != scripts.Location) continue;
+            _changed.Add(scripts.Location);
+            if (!scripts.Follow(step))
                 Log.Warning($"{player.Id}: {step.Action ?? $"{step.Happening?.What}"} was refused, since nothing like it is waiting.",
                 nameof(PlayerLocations));
+        }
     }
 
     public void After(ICommandInputData input)
@@ -95,7 +105,14 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
     /// <summary>The game has ended, perhaps in the middle of something.</summary>
     public void EndScripts()
     {
-        if (ReadWaiting() is { Scripts.Count: > 0 }) Scripts?.End();
+        if (ReadWaiting() is { Scripts.Count: > 0 }) FinishScripts();
+    }
+
+    private void FinishScripts()
+    {
+        if (Scripts is not { } scripts) return;
+        _changed.Add(scripts.Location);
+        scripts.End();
     }
 
     private sealed record Waiting(LocationId Location, List<WaitingScript> Scripts);

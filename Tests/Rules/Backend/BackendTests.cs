@@ -103,6 +103,8 @@ public sealed class BackendTests
             Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
+            // not in the door through which they left: nobody is seen there
+            Assert.Equal("g5x9", back.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId.Id);
             // by the script of an area, which this client left before it began
             Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);
@@ -127,6 +129,29 @@ public sealed class BackendTests
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
         Assert.Contains("\"TileDefinitionId\":\"stone9x2\",\"IsDestroyed\":true", again.AskForLocation(TestContent.Yard));
         Assert.Equal("null", again.AskForLocation("..%2Fbackend"));
+    }
+
+    /// <summary>The gate that a lever opened stands open, also when the next thing has nothing to do with that place.</summary>
+    [Theory, InlineData("a command"), InlineData("a journey"), InlineData("a journey at once")]
+    public async Task WhatAScriptHasDoneIsKept(string next)
+    {
+        await using var backend = new TestBackend();
+        await backend.Start();
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            client.Run(new MapIslandUnlockInput(new(1)));
+            client.Run(new VisitLocationInput(new(TestContent.Yard)));
+            var location = client.Arrive();
+            foreach (var (stone, x, z) in new[] { ("stone5x1", 5, 0), ("stone7x2", 6, 2), ("stone9x2", 8, 2) }) Dig(location, stone, x, z);
+            Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), new("player")));
+            client.Settle();
+            if (next != "a journey at once") client.PlayScripts(location);
+            Assert.True(client.Run(next == "a command" ? new ChangeLanguageInput("DE") : new VisitLocationInput(new(TestContent.StoneRoom))));
+            client.Settle();
+        }
+        Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
+        using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.Contains("\"TileDefinitionId\":\"gate\",\"IsOpened\":true", again.AskForLocation(TestContent.Yard));
     }
 
     [Fact]

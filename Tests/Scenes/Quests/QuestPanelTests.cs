@@ -12,6 +12,7 @@ using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
 using Xunit;
@@ -198,6 +199,24 @@ public sealed class QuestPanelTests
         game.Run.Run(3);
         view.Init(take.Id);
         Assert.Equal(("Fresh tallies", true), (view.ObjectiveText.Text, view.CheckImage.Object.Active));
+    }
+
+    /// <summary>Somebody looks into the wagon while it still flies.</summary>
+    [Fact]
+    public void ThePanelKnowsWhatCameAfterItWasBack()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, 2);
+        game.Run.Step(2);
+        game.Presentation.PopupManager.Open<ShopPopupBehaviour>();
+        game.Run.Step(2);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Step(2);
+        Assert.Equal("Heather wool 0/2, Talk to Maud 0/1", Asked(game));
+        game.Run.Run(3);
+        Assert.Equal("Heather wool done, Talk to Maud 0/1", Asked(game));
     }
 
     /// <summary>What was handed over at once is not missing while it still flies to the bag.</summary>
