@@ -100,6 +100,9 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
             _questObjectiveInstances.Add(item);
         }
         CheckHiddenTalkToObjectives();
+        // found while the panel still showed the step before: it counts here when it has come to the bag
+        foreach (var objective in objectives)
+            if (Context.LootFloatManager.OnTheWay(objective.RequiredMaterialId) > 0) OnQuestObjectiveChanged(new(objective.Id));
     }
 
     public void CheckHiddenTalkToObjectives()
@@ -109,6 +112,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         foreach (var item in _questObjectiveInstances)
             if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
         _questObjectiveInstances.ShareRow();
+        QuestObjectivesRoot.Get<Stack>()?.Ask();                      // each has just gone back to the beginning of the row
     }
 
     /// <summary>More about it: a tap on the panel.</summary>
