@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Location.Kinds;
 using Quarrymoor.Model.Location.Pathfinding;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
@@ -151,7 +152,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         Log.Error($"{this} leads {GetActorId().Id} out of {Location.LocationDefinitionId.Id}, to {_targetPosition}.");
     }
 
-    /// <summary>The first stone that could be dug away, or the one shut door.</summary>
+    /// <summary>The first stone that could be dug or pushed away, or the one shut door.</summary>
     /// <param name="free">how many cells of the cheapest way the player could walk</param>
     private void ShowWhatIsInTheWay(int free)
     {
@@ -160,7 +161,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
             ground.MaxInteractableDeltaHeight);
         if (way == null || way.Count <= free) return;
         foreach (var thing in Location.GetTileSessionDataOnGridPosition(way[free].X, way[free].Z))
-            if (Definitions.GetLocationTileDefinition(thing.TileDefinitionId)?.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Door
+            if (Definitions.GetLocationTileDefinition(thing.TileDefinitionId) is { } there
+                && (there.TileType is TileTypeEnum.DestroyableTile or TileTypeEnum.Door || there.Kind is MovableKind)
                 && thing.ReferenceToTile is { } tile) Context.Markers.ShowInTheWay(tile);
     }
 

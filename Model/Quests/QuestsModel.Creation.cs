@@ -31,7 +31,9 @@ public sealed partial class QuestsModel
         {
             step.Objectives.RemoveAll(o => Definitions.GetQuestObjectiveDefinition(o.QuestObjectiveDefinitionId) == null);
             foreach (var objective in Definitions.GetQuestObjectivesInQuestStepDefinition(step.QuestStepDefinitionId))
-                if (!step.IsExistQuestObjective(objective.Id)) step.Objectives.Add(CreateObjective(objective, finished: false));
+                if (!step.IsExistQuestObjective(objective.Id))
+                    step.Objectives.Add(CreateObjective(objective,
+                        finished: Data.Quests.Exists(q => q.CompletedQuestSteps.Contains(step.QuestStepDefinitionId))));
         }
 
         foreach (var line in Data.QuestLines) AddModel(line);

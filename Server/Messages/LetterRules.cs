@@ -11,8 +11,9 @@ internal static class LetterRules
     private const int DaysOnTheBoard = 60;
 
     /// <param name="Text">its key among the texts; the one with _TITLE stands above it</param>
+    /// <param name="Where">the screen on which it unfolds by itself; null: at once, wherever the player is</param>
     private sealed record Letter(string Text, string From, Func<PlayerSession, bool> When, string? Reward = null,
-        BoardMessageLink? Link = null, string? Action = null);
+        BoardMessageLink? Link = null, string? Action = null, string? Where = "camp");
 
     private static readonly Letter[] Letters =
     [
@@ -24,7 +25,8 @@ internal static class LetterRules
             new(BoardMessageLink.TARGET_LABORATORY, null)),
         new("LETTER_TOWER", "foreman", static p => DayRules.IsDone(p, 5), "1 shard"),
         new("LETTER_TEN", "osric", static p => Spirits(p) >= 10, "9 dust"),
-        new("LETTER_PAGE", "maud", static p => DayRules.IsDone(p, 10), "3 gems"),
+        // the story ends with it
+        new("LETTER_PAGE", "maud", static p => DayRules.IsDone(p, 10), "3 gems", Where: null),
         new("LETTER_FORTY", "osric", static p => Spirits(p) >= 40, "10 gems"),
     ];
 
@@ -41,7 +43,7 @@ internal static class LetterRules
         {
             Id = new(letter.Text), IsLocalized = true, Subject = letter.Text + "_TITLE", Title = letter.Text + "_TITLE", 
             Body = $"{letter.Text}\nNAME_{letter.From.ToUpperInvariant()}",
-            HeaderSprite = "art/" + letter.From, ShowOnScreen = "camp", Link = letter.Link, ActionText = letter.Action,
+            HeaderSprite = "art/" + letter.From, ShowOnScreen = letter.Where, Link = letter.Link, ActionText = letter.Action,
             // the game's clock may be a little behind
             AvailableFrom = now.AddMinutes(-1), AvailableTo = now.AddDays(DaysOnTheBoard),
             Reward = letter.Reward == null ? default : Things.Read(player.Model.Definitions, letter.Reward),

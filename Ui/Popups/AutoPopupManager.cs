@@ -133,13 +133,14 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
 
     /// <summary>
     /// A new letter unfolds by itself once in a run, where it belongs. The others are marked beside it: whoever closes the letters does not
-    /// want to see them again at once.
+    /// want to see them again at once. Only what belongs nowhere in particular does not wait.
     /// </summary>
     private void CheckMessageBoard()
     {
-        if (_messageBoardShown || _context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
+        if (_context.GameModelContext?.GetReadOnly<IReadOnlyMessageBoardModel>() is not { } board) return;
         foreach (var message in board.GetMessages())
-            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen))
+            if (!message.IsRead && message.IsShowOnScreen(_context.ScreenManager.ActiveScreen)
+                && (!_messageBoardShown || string.IsNullOrEmpty(message.ShowOnScreen)))
             {
                 _messageBoardShown = true;
                 PopupQueueBehaviour.Enqueue(() =>

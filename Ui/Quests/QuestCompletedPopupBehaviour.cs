@@ -50,7 +50,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
         {
-            _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center);
+            _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
+                .Tall(Place.Top(56, 456, 48) with { Position = new(-72, -56) });                 // beside the stamp
             _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120));
             _stamp.Catches = false;
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
@@ -84,6 +85,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         if (_claimRewardButton == null) return;
         bool tall = WindowShape.IsTall(Host), both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
+        // beside the stamp
+        _name.Rect.Set(tall ? Place.At(44, 56, 464, 48) : Place.Top(56, 440, 48));
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
         _standard.Rect.Set(tall ? Place.Top(150, 560, 204) : both ? Place.At(40, 142, first, 204) : Place.Top(142, 560, 204));

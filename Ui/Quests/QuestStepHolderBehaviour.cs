@@ -109,6 +109,7 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
         foreach (var item in _questObjectiveInstances)
             if (item.ObjectiveDefinition.Type == QuestObjectiveTypeEnum.talk) item.Object.Active = isTimeToTalk;
         _questObjectiveInstances.ShareRow();
+        QuestObjectivesRoot.Get<Stack>()?.Ask();                      // each has just gone back to the beginning of the row
     }
 
     /// <summary>More about it: a tap on the panel.</summary>

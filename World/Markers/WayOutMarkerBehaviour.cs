@@ -18,12 +18,12 @@ public sealed class WayOutMarkerBehaviour : MarkerBaseBehaviour
         // what catches the finger stands still: else the sign might hop into a tap, or out of it
         new UiBuilder(root).Part<Image>("Area", Place.Center(Size, Size + Hop, 0, Hop / 2), static i => i.Alpha = 0).Object.With(area =>
         {
-            var token = area.Token("", "icons/signpost", Place.Bottom(0, Size, Size), static () => { });
+            var token = area.Token("", "icons/signpost", Place.Bottom(0, Size, Size), static () => { }, hasName: false);
             marker._token = token.Rect;
             area.Object.Add<Button>(b =>
                 (b.Face, b.Content, b.Looks, b.Sound, b.Bounces) = (token.Face, token.Content, token.Looks, token.Sound, true))
                 .SetClick(() => marker.Tapped?.Invoke());
-            area.Object.Add<InSight>(static i => i.Counters = (6, UnderTheQuests));
+            area.Object.Add<InSight>(static i => (i.Counters, i.IsUnderName) = ((6, UnderTheQuests), true));
             token.Destroy();
         });
         return marker;

@@ -200,6 +200,7 @@ public sealed class Stretch : ILocationStage, ILocationPopups, ILocationMarkers,
     void ILocationMarkers.ShowSpeechBubble(IReadOnlyActorModel actor, bool executedByPlayer) => Told.Add("bubble");
     void ILocationMarkers.ShowLoot(System.Numerics.Vector3 at, ItemVO item) => Told.Add($"loot {item.Amount}");
     void ILocationMarkers.ShowNoWay(System.Numerics.Vector3 at) => Told.Add($"no way to {at.X} {at.Z}");
+    void ILocationMarkers.ShowInTheWay(ILocationTileBase thing) => Told.Add($"{thing.GetTileId().Id} is in the way");
     void ILocationMarkers.ShowRequirement(ISceneTransform over, RewardVO price) => Told.Add($"needs {price.All[0].Value}");
     void ILocationMarkers.ShowPath(IReadOnlyList<PathMark> path) =>
         Path = string.Join(' ', path.Select(m => $"{m.Position.X},{m.Position.Z}:{m.Yaw}"));

@@ -22,6 +22,7 @@ public sealed class WalkTests
         { var stop = new ActorActionTurnToCamera(s.With, s.Feet, 0); stop.Execute(false); s.QueueManager.StopPlayer(stop); }, "2 0",
         "Location:MoveTo" },
         { "a wall was there from the start", "@.#.x", static _ => { }, "0 0", "no way to 4 0" },
+        { "a stone stands there that can be pushed", "@.O..", static _ => { }, "0 0", "O2x0 is in the way, no way to 4 0" },
     };
 
     private static void Shut(Stretch s, string barrier) =>

@@ -108,7 +108,8 @@ public sealed class QuestTests
             {
                 QuestLines = [new() { QuestLineDefinitionId = new(1), CompletedQuests = [new(1), new(99)] }],
                 Quests = [new() { QuestDefinitionId = new(2), ActiveQuestStepDefinitionId = new(19) }, new() { QuestDefinitionId = new(98) }],
-                QuestSteps = [new() { QuestStepDefinitionId = new(20), Objectives = [new() { QuestObjectiveDefinitionId = new(199) }] }],
+                QuestSteps = [new() { QuestStepDefinitionId = new(20), Objectives = [new() { QuestObjectiveDefinitionId = new(199) }] },
+                    new() { QuestStepDefinitionId = new(10) }],
             },
             ["tutorial"] = new TutorialSessionData { TutorialDefinitionId = new(2) },
         }, Story);
@@ -116,6 +117,7 @@ public sealed class QuestTests
         Assert.Equal([true, false, false], new[] { 1, 2, 99 }.Select(q => quests.IsQuestCompleted(new(q))));
         Assert.Equal(11, quests.GetQuest(new(1))!.GetActiveQuestStepId()!.Id);
         Assert.Equal([200], quests.GetActiveSteps(false).SelectMany(s => s.GetActiveObjectives()).Select(o => o.GetDefinition()!.IdRaw));
+        Assert.True(quests.GetQuestStep(new(10))!.HasObjectivesCompleted());  // what came to a finished step later is not asked for
         Assert.Single(game.Complaints);                                     // quest 99 is no longer there, and much else
         Assert.Equal([1], quests.GetFinishedQuestIds().Select(static q => q.Id));
         Assert.Equal(2, quests.GetActiveQuest()?.GetDefinition()!.Id.Id);   // the screen goes on with what is open

@@ -114,6 +114,21 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<QuestActLockedPopupBehaviour>());
     }
 
+    /// <summary>Where to look is told until everything has been found.</summary>
+    [Theory, InlineData(1, true), InlineData(2, false)]
+    public void AHintIsGivenWhileItHelps(int wool, bool isTold)
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, wool);
+        game.Run.Run(3);
+        game.Run.Tap("Heather wool");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestPopupBehaviour>());
+        Assert.Equal(isTold, game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Wool lies near the lever."));
+    }
+
     /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
     [Fact]
     public void ANoticeGoesWithWhatCoversIt()
@@ -164,6 +179,28 @@ public sealed class QuestPanelTests
             (v.ObjectiveImage, v.CheckImage, v.ObjectiveText, v.ProgressText) = (ui.Icon("icons/tallies", default),
             ui.Icon("icons/check", default), ui.Label("", Styles.Body, default), ui.Label("", Styles.Body, default))));
         return view;
+    }
+
+    /// <summary>In a tall window they stand in a row, also when one of them is there and another is not.</summary>
+    [Fact]
+    public void WhatIsDoneStaysBesideWhatIsMissing()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Host.Get<Engine.Application>().Resize(new(720, 1280), false);
+        var quests = game.Presentation.GameModelContext.QuestsModel;
+        quests.CreateQuest(new(2), createFinished: false, addToModel: true);
+        quests.GetQuestModel(new(2))!.SessionData.ActiveQuestStepDefinitionId = new(8);
+        quests.RefreshActiveSteps();
+        quests.SetActiveQuest(new(2));
+        game.Presentation.EventAggregator.Trigger(new QuestsModel.QuestActiveChangedEvent(new(2)));
+        game.Run.RunUntil(() => Asked(game) == "Clay 0/1, Heather wool 0/2");
+        Gain(game, 104, 1);
+        game.Run.RunUntil(() => Asked(game) == "Clay done, Heather wool 0/2");
+        game.Run.Run(2);
+        float[] at = [.. game.Host.Root.AllBelow<QuestObjectiveBehaviour>().Where(static o => o.Object.ActiveInTree)
+            .Select(static o => o.Transform.Position.X)];
+        Assert.True(at[1] - at[0] > 200, string.Join(", ", at));
     }
 
     /// <summary>Thirty tallies came in, and ten of them went again: no tick, but what is missing.</summary>

@@ -41,7 +41,8 @@ public static class Buttons
     }
 
     /// <summary>Takes the player to another screen.</summary>
-    public static Button Token(this UiBuilder ui, Words text, string icon, in Place place, Action click)
+    /// <param name="hasName">false: the picture has all the room</param>
+    public static Button Token(this UiBuilder ui, Words text, string icon, in Place place, Action click, bool hasName = true)
     {
         Button button = null!;
         ui.Piece("token", place, b =>
@@ -49,7 +50,8 @@ public static class Buttons
             var face = b.Object.Get<Image>()!;
             var content = b.Box("Content", Place.Fill(), c =>
             {
-                c.Icon(icon, Place.Top(6, 40, 40)).Tall(Place.Top(10, 64, 64));
+                var picture = c.Icon(icon, hasName ? Place.Top(6, 40, 40) : Place.Center(54, 54));
+                if (hasName) picture.Tall(Place.Top(10, 64, 64));
                 text.PutInto(c.Label("", Styles.Small with { Size = 20, Least = 15, Color = Inks.Ink },
                     new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 12), new(-30, 24)), Align.Center));
             });

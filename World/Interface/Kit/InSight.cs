@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 
@@ -15,8 +14,8 @@ public sealed class InSight : Component
     public RectTransform? Tail { get; set; }
     /// <summary>What the interface takes at the upper edge, in a wide window and in a tall one.</summary>
     public (float Wide, float Tall) Counters { get; set; } = (84, 158);
-    /// <summary>What the name of the place takes in the upper right corner of a wide window.</summary>
-    private static readonly Vector2 Name = new(360, 116);
+    /// <summary>Also down from under the name of the place, which hangs in the right corner of a wide window, and its stars.</summary>
+    public bool IsUnderName { get; set; }
 
     // after the marker that carries it has found its place, and before it is drawn
     protected override void OnEnable() => Host.On(Phase.Layout, Keep);
@@ -33,10 +32,12 @@ public sealed class InSight : Component
         _above ??= rect.AnchoredPosition.Y;
         var window = Host.Get<Application>().Size;
         float top = point.Position.Y / scale + _above.Value + rect.Height * (1 - rect.Pivot.Y),
-            taken = window.Y > window.X ? Counters.Tall
-                : at + aside + half > room - Name.X ? MathF.Max(Counters.Wide, Name.Y) : Counters.Wide,
-            ceiling = window.Y / scale - taken;
-        rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, rect.Height));
+            ceiling = window.Y / scale - (window.Y > window.X ? Counters.Tall
+            : IsUnderName ? MathF.Max(Counters.Wide, NameAt(room - at - aside - half)) : Counters.Wide);
+        rect.AnchoredPosition = new(aside, _above.Value - Math.Clamp(top - ceiling, 0, IsUnderName ? 2 * rect.Height : rect.Height));
         if (Tail != null) Tail.AnchoredPosition = Tail.AnchoredPosition with { X = -aside };
     }
+
+    /// <summary>How far it hangs down there.</summary>
+    private static float NameAt(float fromTheRight) => fromTheRight switch { < 290 => 112, < 390 => 70, _ => 0 };
 }

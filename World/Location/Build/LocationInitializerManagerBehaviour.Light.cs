@@ -152,7 +152,7 @@ public sealed partial class LocationInitializerManagerBehaviour
         if (dispatchEvent) RefreshFOW(light);
     }
 
-    private readonly Dictionary<TileId, SceneObject> _darkRooms = [];
+    private readonly Dictionary<TileId, (SceneObject Mist, List<Vector3> Floor)> _darkRooms = [];
 
     private void Darken(LocationTileDefinition vision, bool isDark)
     {
@@ -160,12 +160,24 @@ public sealed partial class LocationInitializerManagerBehaviour
         {
             if (!isDark || Host.Get<LocationObjectFactory>().Instantiate(IDarkRoom.Address, Object, silent: true) is not { } made)
                 return;
-            _darkRooms[vision.Id] = room = made;
-            room.Get<IDarkRoom>()!.Cover([.. (vision.TileIds ?? [])
+            _darkRooms[vision.Id] = room = (made, [.. (vision.TileIds ?? [])
                 .Where(t =>
                     Definitions.GetLocationTileDefinition(t)?.TileType == TileTypeEnum.Walkable).Select(_locationModel.GetPositionWorld)]);
+            made.Get<IDarkRoom>()!.Cover(room.Floor);
         }
-        room.Active = isDark;
+        room.Mist.Active = isDark;
+    }
+
+    /// <summary>Where a ray meets a floor that nobody sees.</summary>
+    internal Vector3? FloorInTheDark(Vector3 from, Vector3 direction)
+    {
+        // the highest floor is met first
+        foreach (var cell in _darkRooms.Values.Where(static r => r.Mist.Active).SelectMany(static r => r.Floor).OrderByDescending(static c => c.Y))
+        {
+            var at = from + direction * ((cell.Y - from.Y) / direction.Y);
+            if (Space.Cell(at) == Space.Cell(cell)) return at;
+        }
+        return null;
     }
 
     /// <summary>What a vision shows instead of hiding does not count.</summary>

@@ -48,10 +48,14 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 
     public void ShowNoWay(Vector3 at) => ShowNoWay(at, ~(1 << ProjectConstants.SceneryLayer));
 
+    /// <summary>Around somebody's feet: over their head it would lie behind what they say.</summary>
     private Vector3 TopOf(Vector3 at, int layers)
     {
         const float Sky = 20;
-        return root.Host.Get<Colliders>().Nearest(at with { Y = Sky }, -Vector3.UnitY, layers)?.Point ?? at;
+        var hits = new List<RayHit>();
+        root.Host.Get<Colliders>().Ray(at with { Y = Sky }, -Vector3.UnitY, hits, layers);
+        foreach (var hit in hits) if (hit.Collider.Object.GetAbove<LocationActorBehaviour>() == null) return hit.Point;
+        return at;
     }
 
     /// <summary>The ring around a goal whose way is still to be opened. It breathes until its turn comes.</summary>

@@ -18,7 +18,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 {
     private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
-    private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
+    private const float Margin = 1.2f, Ahead = .22f, Leeway = 2, NameHides = 3.5f;
     /// <summary>Part of a wide window that lies under counters and quests; as many cells a place may stand aside for them.</summary>
     private const float Covered = .24f, Aside = 2;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
@@ -194,7 +194,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public void Settle()
     {
         _isTall = WindowShape.IsTall(Host);
-        Position = Inside(Position);
+        // the name of the place hangs over its far end in a wide window
+        bool isUnderTheName = !_isTall && _location != null && Position.Z > _location.SizeZ - NameHides;
+        Position = Inside(Position, isUnderTheName ? Leeway : 0);
         FollowGround(1000);
         PlaceCamera(0);
     }
