@@ -23,6 +23,9 @@ public sealed class MapManager(PresentationContext context)
 
     public MapManagerBehaviour? ActiveBehaviour { get; private set; }
 
+    /// <summary>Somebody is sent to the map to see this: it opens there, once.</summary>
+    public MapIslandId? Sought { get; set; }
+
     public event Action<QuestChapterId>? ChapterChanged;
     public event Action<QuestActId>? ActChanged;
 

@@ -69,6 +69,11 @@ public sealed class MapManagerBehaviour : ThornEngineBehavior<PresentationContex
         if (objects.Length > 0) MapCamera.SetCameraActLockPositionX(objects[^1].Spot.X);             // behind it there is only air
         var next = Array.Find(objects, static o => o.GetLockStatus() == MapObjectBaseBehaviour.LockStatus.Locked);
         (next as MapLocationBehaviour)?.ShowAsNext();
+        if (Context.MapManager is { Sought: { } sought } map)
+        {
+            target = map.GetMapObject(sought)?.Spot.X ?? target;
+            map.Sought = null;
+        }
         MapCamera.SetCameraPositionX(target);
         foreach (var one in opening)
         {

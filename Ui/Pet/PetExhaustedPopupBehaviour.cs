@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
@@ -32,6 +33,8 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
     private void GoToMapButtonClick()
     {
         OnClosePopup();
+        Context.MapManager.Sought = Context.GameModelContext.MapModelReadOnly.GetMapIslandsReadOnlyDatas()
+            .FirstOrDefault(static island => island.IsLtfActivated)?.MapIslandDefinitionId;
         Context.LoadMap();
     }
 }

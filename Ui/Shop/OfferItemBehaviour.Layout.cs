@@ -100,7 +100,7 @@ public sealed partial class OfferItemBehaviour
             _things.Tall(lying);
             face.Ribbon(LocalizationProvider.Translate(_offer.NameLocaKey),
                 new Place(new(0, 1), new(1, 1), new(.5f, 1), new(0, -18), new(10, 54)));
-            face.Icon("icons/clock", Place.At(24, 374, 32, 32)).Tall(Place.At(24, 242, 32, 32));
+            _clock = face.Icon("icons/clock", Place.At(24, 374, 32, 32)).Tall(Place.At(24, 242, 32, 32));
             _limitedText = face.Label("", Styles.Body, Place.At(66, 370, 230, 40)).Tall(Place.At(66, 238, 160, 40));
         }
         BuildPrice(face, isShown ? Plate(72, 20) : Plate(56, 20));

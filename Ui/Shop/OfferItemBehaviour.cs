@@ -32,6 +32,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private VideoButtonBehaviour? _watchAdButton;
     private Button _itemButton = null!;
     private Group _things = null!;
+    private Image? _clock;
     private Label? _limitedText, _stockText, _originalPriceText;
     private bool _isSoldOut;
 
@@ -72,6 +73,8 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel) : null;
         _things.Alpha = _isSoldOut ? .4f : 1;
+        _clock?.Object.Active = !_isSoldOut;
+        _limitedText?.Object.Active = !_isSoldOut;
         bool isShow = why == null && _offer.Payment == Payment.Show && IsShown;
         _itemButton.Interactable = IsShown && why == null && !isShow;
         _price.Object.Active = !isShow;

@@ -37,11 +37,12 @@ public sealed class ShopPopupBehaviour : HousePopup
     private Action<FacilityId>? _onFacilityBought;
     private Action? _onShopCloseCallback;
     private FacilityId? _bought;
+    private bool _isInHouse;
 
     public OfferCategoryEnum Category { get; private set; }
 
     /// <summary>The house that it was opened from is not to be read between its tabs.</summary>
-    protected override Vector4 Veil => Inks.Dim with { W = .94f };
+    protected override Vector4 Veil => _isInHouse ? Inks.Dim with { W = .94f } : Inks.Dim;
 
     protected override void Build(UiBuilder ui)
     {
@@ -96,6 +97,7 @@ public sealed class ShopPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         bool isOpen = IsVisible && !IsClosing;
+        if (!isOpen) _isInHouse = Context.PopupManager.GetVisibleInstances().Exists(p => p is HousePopup && p != this);
         base.OnOpenPopup();
         if (!isOpen) Init(OfferCategoryEnum.Energy);
     }

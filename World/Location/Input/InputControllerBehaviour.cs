@@ -130,7 +130,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         foreach (var hit in _hits)
             if (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() is var thing && thing != player)
             {
-                if (thing is LocationActorBehaviour || thing is LocationTileBaseBehaviour tile && tile.IsReactingToPlayerInput()) return null;
+                if (thing is not LocationTileBaseBehaviour ground || ground.IsReactingToPlayerInput()) return null;
                 break;
             }
         return Host.Get<WorldTexts>().At(screen, Location.Camera)?.Object.GetAbove<LocationTileBaseBehaviour>();
