@@ -69,6 +69,9 @@ public sealed unsafe class DesktopWindow : IDisposable
         else _log?.Warning(text);
     }
 
+    /// <summary>Draws everything in every frame, for who compares.</summary>
+    public bool DrawsInFull { get => !_scene.Keeps; set => _scene.Keeps = !value; }
+
     /// <summary>A program plays instead of a person.</summary>
     public bool Scripted { get; set; }
 

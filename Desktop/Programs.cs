@@ -20,9 +20,15 @@ internal sealed class ShaderProgram
     /// <summary>The samplers whose textures hold for everything, with their units from 15 downward.</summary>
     public readonly List<(string Name, int Unit)> GlobalTextures = [];
 
+    /// <summary>What it draws changes with time: all of it, or what sways.</summary>
+    public readonly bool Lives, Sways;
+    public readonly bool TakesShadows;
+
     public ShaderProgram(uint id, string text)
     {
         Id = id;
+        TakesShadows = text.Contains("_GShadowMap", StringComparison.Ordinal);
+        (Lives, Sways) = (text.Contains("_GTime", StringComparison.Ordinal), text.Contains("_GWind", StringComparison.Ordinal));
         Parts = Gl.Uniform(id, "Parts[0]");
         View = Gl.Uniform(id, "ViewProjection");
         Source = Gl.Uniform(id, "Source");
@@ -53,7 +59,11 @@ internal sealed unsafe class Programs(Host host)
 {
     private const string Fallback =
         "#vertex\nvoid vertex() { place(position); }\n#fragment\nvoid fragment() { pixel = vec4(1., .2, .7, 1.); }\n";
-    private static readonly string[] BuiltIn = ["_GTime", "_GCamera", "_GScreen"];
+    /// <summary>
+    /// What reads <c>_GTime</c> is drawn every frame, and of what reads <c>_GWind</c> all that sways. <c>_GDrift</c> is for what changes so
+    /// slowly that nobody sees its steps.
+    /// </summary>
+    private static readonly string[] BuiltIn = ["_GTime", "_GCamera", "_GScreen", "_GWind", "_GDrift"];
 
     /// <summary>What the library said about the shader that is being made.</summary>
     public static readonly List<string> Complaints = [];

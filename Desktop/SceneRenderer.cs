@@ -12,13 +12,24 @@ namespace Quarrymoor.Desktop;
 /// <summary>
 /// Draws the world: the sun's shadow map, then each camera. What a camera sees is sorted by shader, material and mesh and
 /// drawn one by one, which costs less than the library's own call and keeps every tile a thing of its own. Transparent things
-/// follow from far to near, then lines and particles.
+/// follow from far to near, then lines and particles. While a camera rests, what stands still before it is copied and not drawn:
+/// see <see cref="KeptPicture"/>.
 /// </summary>
 internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
 {
     /// <param name="First">the first corner of its triangles, of which <paramref name="Count"/> are drawn</param>
     private readonly record struct Item(
-        MeshRenderer Renderer, Material Material, ShaderProgram Program, long Key, float Distance, int First, int Count);
+        MeshRenderer Renderer, Material Material, ShaderProgram Program, long Key, float Distance, int First, int Count, Share Share);
+
+    /// <summary>What is kept; what is kept, but a shadow moves over it; what is drawn every frame.</summary>
+    private enum Share { Still, Shaded, Living }
+
+    /// <summary>What lies on a thing, or on a part of it.</summary>
+    [Flags]
+    private enum Touch { None, Pool, MovingShadow }
+
+    /// <summary>Steps a second of what drifts.</summary>
+    private const float DriftSteps = 4;
 
     private readonly Programs _programs = new(host);
     private readonly LoosePainter _loose = new();
@@ -26,8 +37,15 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private readonly Matrix4x4[] _parts = new Matrix4x4[32];
     private readonly Dictionary<object, int> _numbers = [];
     private readonly ShadowMap _shadows = new();
+    private readonly KeptPicture _kept = new();
+    private readonly MovingShadows _movingShadows = new();
+    private Signature _signature;
+    private uint _shadow;
+    private int _copies;
     private RenderTarget? _picture;
 
+    /// <summary>Copies what stands still; without it every frame is drawn in full.</summary>
+    public bool Keeps { get; set; } = true;
     public int Draws { get; private set; }
     public int Triangles { get; private set; }
 
@@ -35,12 +53,15 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         (Draws, Triangles) = (0, 0);
         Card.FreeUnused();
+        host.Get<Renderers>().Settle();
         if (host.Get<Suns>().Current is { } sun) DrawShadows(sun);
         var cameras = host.Get<Cameras>().All;
         int first = 0;
         for (; first < cameras.Count && cameras[first].Target != null; first++) Draw(cameras[first]);
         host.Get<Snapshots>().Run();
+        _copies += first;                                        // what they drew may be seen by others
         for (; first < cameras.Count; first++) Draw(cameras[first]);
+        if (Keeps) _kept.Settle();
         Finish();
     }
 
@@ -50,26 +71,46 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     {
         var (low, size) = camera.Area;
         if (size.X < 1 || size.Y < 1) return;
-        var through = camera.Target == null && (camera.Finish != null || camera.RenderScale < 1) ? Through(size * camera.RenderScale)
-            : camera.Target;
-        Gl.glBindFramebuffer(Gl.Framebuffer, through == null ? 0 : Uploads.Target(through));
-        var area = through != null && camera.Target == null ? (Low: Vector2.Zero, Size: new Vector2(through.Width, through.Height))
-            : (Low: low, Size: size);
-        Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
-        Clear(camera, area.Low, area.Size);
-
+        bool passes = camera.Target == null && (camera.Finish != null || camera.RenderScale < 1);
+        var through = passes ? Through(size * camera.RenderScale) : camera.Target;
+        var area = passes ? (Low: Vector2.Zero, Size: new Vector2(through!.Width, through.Height)) : (Low: low, Size: size);
         var view = camera.ViewProjection;
         var eye = camera.Transform.Position;
-        _programs.Set(0, new((float)host.Clock.Time, host.Clock.Delta, 0, 0));
+        float time = (float)host.Clock.Time, drift = MathF.Floor(time * DriftSteps) / DriftSteps;
+        _programs.Set(0, new(time, host.Clock.Delta, 0, 0));
         _programs.Set(1, new(eye, 1));
         _programs.Set(2, new(size, 1 / size.X, 1 / size.Y));
-        Collect(camera, eye, view);
+        _programs.Set(3, new(time, 0, 0, 0));
+        _programs.Set(4, new(drift, 0, 0, 0));
+        Collect(camera, eye, view, Keeps && passes && _kept.MayHold);
+        Rlgl.Viewport((int)area.Low.X, (int)area.Low.Y, (int)area.Size.X, (int)area.Size.Y);
+        bool holds = Keeps && passes && camera.ClearColor != null && _kept.Holds(camera, _signature.Value);
+        if (holds) CopyStill(camera, through!, view, drift);
+        else
+        {
+            Gl.glBindFramebuffer(Gl.Framebuffer, through == null ? 0 : Uploads.Target(through));
+            Clear(camera, area.Low, area.Size);
+        }
+        _shadow = _shadows.Texture;
         Begin();
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) Draw(item, view);
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) if (!holds || item.Share != Share.Still) Draw(item, view);
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_clear)) Draw(item, view);
         End();
         DrawLoose(camera, view);
-        if (through != null && camera.Target == null) Pass(through, camera.Finish, low, size);
+        if (passes) Pass(through!, camera.Finish, low, size);
+    }
+
+    private void CopyStill(Camera camera, RenderTarget to, in Matrix4x4 view, float drift)
+    {
+        if (_kept.Begin(to.Width, to.Height, drift))
+        {
+            Clear(camera, Vector2.Zero, new(to.Width, to.Height));
+            _shadow = _shadows.Still;
+            Begin();
+            foreach (ref readonly var item in CollectionsMarshal.AsSpan(_solid)) if (item.Share != Share.Living) Draw(item, view);
+            End();
+        }
+        _kept.CopyTo(to);
     }
 
     private static void Clear(Camera camera, Vector2 low, Vector2 size)
@@ -82,7 +123,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         Rlgl.DisableScissorTest();
     }
 
-    private void Collect(Camera camera, Vector3 eye, in Matrix4x4 view)
+    /// <param name="keeps">its picture may be kept, so what stands still is told from what does not</param>
+    private void Collect(Camera camera, Vector3 eye, in Matrix4x4 view, bool keeps)
     {
         _solid.Clear();
         _clear.Clear();
@@ -91,6 +133,10 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         var ahead = camera.Transform.Forward;
         var all = host.Get<Renderers>().All;
         var pools = host.Get<Pools>();
+        _movingShadows.Find(all, keeps ? host.Get<Suns>().Current : null);
+        _signature = default;
+        _signature.Add(host, camera, view);
+        _signature.Add((ulong)_copies);
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
@@ -98,39 +144,51 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
             var (center, radius) = renderer.Bounds;
             if (!IsSeen(center, radius, view, camera)) continue;
             float distance = Vector3.Dot(center - eye, ahead);
-            var (middle, half) = renderer.Box;
-            if (!pools.Touch(middle, half)) Collect(renderer, distance, false, 0, renderer.Mesh.Triangles.Length);
-            else if (renderer.Mesh.Pieces is not { } pieces) Collect(renderer, distance, true, 0, renderer.Mesh.Triangles.Length);
+            if (!renderer.IsMoving && !renderer.IsChanging) _signature.Add(renderer);
+            var touch = On(renderer.Box);
+            if (touch == Touch.None || renderer.Mesh.Pieces is not { } pieces)
+                Collect(renderer, distance, touch, 0, renderer.Mesh.Triangles.Length, keeps);
             else for (int first = 0, next; first < pieces.Length; first = next)                    // as many at once as share their light
             {
-                bool inPool = IsInPool(pieces[first]);
-                for (next = first + 1; next < pieces.Length && IsInPool(pieces[next]) == inPool; next++) { }
-                Collect(renderer, distance, inPool, pieces[first].First,
-                    pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First);
+                touch = OnPiece(pieces[first]);
+                for (next = first + 1; next < pieces.Length && OnPiece(pieces[next]) == touch; next++) { }
+                Collect(renderer, distance, touch, pieces[first].First,
+                    pieces[next - 1].First + pieces[next - 1].Count - pieces[first].First, keeps);
             }
 
-            bool IsInPool(in MeshPiece piece)
-            {
-                var (middle, half) = renderer.BoxOf(piece.Middle, piece.Half);
-                return pools.Touch(middle, half);
-            }
+            Touch OnPiece(in MeshPiece piece) => On(renderer.BoxOf(piece.Middle, piece.Half));
         }
         _solid.Sort(static (a, b) => a.Key.CompareTo(b.Key));
         _clear.Sort(static (a, b) => a.Key != b.Key ? a.Key.CompareTo(b.Key) : b.Distance.CompareTo(a.Distance));
+
+        Touch On((Vector3 Middle, Vector3 Half) box) => (pools.Touch(box.Middle, box.Half) ? Touch.Pool : Touch.None)
+            | (_movingShadows.Touch(box.Middle, box.Half) ? Touch.MovingShadow : Touch.None);
     }
 
-    private void Collect(MeshRenderer renderer, float distance, bool inPool, int first, int count)
+    private void Collect(MeshRenderer renderer, float distance, Touch touch, int first, int count, bool keeps)
     {
         for (int m = 0; m < renderer.Materials.Count; m++)
         {
             var material = renderer.Materials[m];
-            var program = _programs.Get(material.Shader, inPool);
+            var program = _programs.Get(material.Shader, (touch & Touch.Pool) != 0);
             bool clear = material.Blending >= Blending.Transparent;
             long key = clear ? (long)material.Queue << 32
                 : ((long)material.Queue + 1000) << 48 | (long)Number(program) << 36 | (long)Number(material) << 20 | (
                 uint)Number(renderer.Mesh!) & 0xFFFFF;
-            (clear ? _clear : _solid).Add(new(renderer, material, program, key, distance, first, count));
+            var item = new Item(renderer, material, program, key, distance, first, count, Share.Still);
+            if (clear) _clear.Add(item);
+            else if (!keeps) _solid.Add(item);
+            else AddShares(item, shaded: program.TakesShadows && (touch & Touch.MovingShadow) != 0);
         }
+    }
+
+    private void AddShares(in Item item, bool shaded)
+    {
+        var (renderer, material, program) = (item.Renderer, item.Material, item.Program);
+        bool lives = renderer.IsMoving || renderer.IsChanging || program.Lives || !material.TestsDepth || !material.WritesDepth;
+        int still = lives ? 0 : program.Sways ? Math.Clamp(renderer.Mesh!.Firm - item.First, 0, item.Count) : item.Count;
+        if (still > 0) _solid.Add(item with { Count = still, Share = shaded ? Share.Shaded : Share.Still });
+        if (still < item.Count) _solid.Add(item with { First = item.First + still, Count = item.Count - still, Share = Share.Living });
     }
 
     private int Number(object thing)
@@ -234,7 +292,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         foreach (var (name, unit) in program.GlobalTextures)
         {
             Rlgl.ActiveTextureSlot(unit);
-            Rlgl.EnableTexture(name == "_GShadowMap" ? _shadows.Texture : textures.TryGetValue(name, out var texture)
+            Rlgl.EnableTexture(name == "_GShadowMap" ? _shadow : textures.TryGetValue(name, out var texture)
                 ? uploads.Texture(texture) : Rlgl.GetTextureIdDefault());
         }
         Rlgl.ActiveTextureSlot(0);
@@ -256,7 +314,6 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     private void DrawShadows(Sun sun)
     {
         var all = host.Get<Renderers>();
-        all.Settle();
         var view = sun.Matrix;
         _shadows.Prepare(sun.Texels);
         var globals = host.Get<Globals>();
@@ -280,11 +337,8 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (renderer.IsMoving != moving || !renderer.CastsShadow || renderer.Mesh == null || renderer.Materials.Count == 0
-                || (layers & 1 << renderer.Object.Layer) == 0) continue;
-            var material = renderer.Materials[0];
-            if (material.CastsShadow && material.Blending < Blending.Transparent)
-                Draw(new Item(renderer, Shadow, program, 0, 0, 0, renderer.Mesh.Triangles.Length), view);
+            if (renderer.IsMoving == moving && MovingShadows.Casts(renderer, layers))
+                Draw(new Item(renderer, Shadow, program, 0, 0, 0, renderer.Mesh!.Triangles.Length, Share.Living), view);
         }
         Gl.glDisable(Gl.PolygonOffsetFill);
         End();
@@ -319,6 +373,7 @@ internal sealed unsafe class SceneRenderer(Host host, Uploads uploads)
     /// <summary>Draws one texture into another through a material, for example a blur.</summary>
     public void Copy(Engine.Rendering.Texture from, RenderTarget to, Material? material)
     {
+        _copies++;
         Gl.glBindFramebuffer(Gl.Framebuffer, Uploads.Target(to));
         Rlgl.Viewport(0, 0, to.Width, to.Height);
         Blit(from, material ?? Plain);

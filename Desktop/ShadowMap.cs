@@ -12,6 +12,8 @@ internal sealed class ShadowMap
     private Matrix4x4 _view;
 
     public uint Texture => (_all?.Texture.Uploaded as TextureBuffer)?.Id ?? 0;
+    /// <summary>Without what moves.</summary>
+    public uint Still => (_still?.Texture.Uploaded as TextureBuffer)?.Id ?? 0;
 
     public void Prepare(int texels)
     {

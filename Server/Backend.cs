@@ -110,10 +110,12 @@ internal sealed class Backend : IDisposable
     {
         var session = _sessions.Get(player);
         session.GoTo(_clock.GetUtcNow().UtcDateTime, _clock.GetUtcNow().UtcDateTime);
+        SetBackClock.Settle(session);
         session.Model.MaterialsModel.GenerateEnergy();
         LaboratoryRules.UnlockSlots(session, _recipes, _draw);
         PetRules.Appear(session);
         OfferRules.LoadWagon(session);
+        DayRules.EmptyOldPuzzles(session);
         _rules.LookAfterwards(session);
         DayRules.ForgetOldPuzzles(session);
         session.TakePushes();                                              // the game has yet to ask for its records

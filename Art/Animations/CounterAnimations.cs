@@ -26,16 +26,24 @@ internal static class CounterAnimations
             yield return run.For(group.FadeTo(1, .3f));
         }
         run.Raise("Showed");
-        yield return run.For(run.Host.Animate(0, 1, .35f, t =>
-            counter.Transform.LocalScale = new(1 + .15f * MathF.Sin(MathF.PI * t)), counter).Ease(Ease.Linear));
+        try
+        {
+            yield return run.For(run.Host.Animate(0, 1, .35f, t =>
+                counter.Transform.LocalScale = new(1 + .15f * MathF.Sin(MathF.PI * t)), counter).Ease(Ease.Linear));
+        }
+        finally { counter.Transform.LocalScale = new(1); }
     }
 
     private static IEnumerator<Wait> Swell(GraphRun run)
     {
         if (run.Data.Target?.Object.Get<Counter>() is not { } counter) yield break;
         var medal = counter.Medal.Transform;
-        yield return run.For(run.Host.Animate(0, 1, .2f, t =>
-            medal.LocalScale = new(1 + .2f * MathF.Sin(MathF.PI * t)), medal).Ease(Ease.Linear));
+        try
+        {
+            yield return run.For(run.Host.Animate(0, 1, .2f, t =>
+                medal.LocalScale = new(1 + .2f * MathF.Sin(MathF.PI * t)), medal).Ease(Ease.Linear));
+        }
+        finally { medal.LocalScale = new(1); }                                   // also when a popup covers it in between
     }
 
     /// <summary>What was taken falls out of it on a small plate.</summary>

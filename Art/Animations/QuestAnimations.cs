@@ -13,9 +13,13 @@ internal static class QuestAnimations
     /// <summary>The new count is there when it is largest.</summary>
     private static IEnumerator<Wait> Pulse(GraphRun run)
     {
-        yield return run.For(run.Object.Transform.ScaleTo(1.12f, .14f));
-        run.Raise("ChangeValue");
-        yield return run.For(run.Object.Transform.ScaleTo(1, .2f).Ease(Ease.OutBack));
+        try
+        {
+            yield return run.For(run.Object.Transform.ScaleTo(1.12f, .14f));
+            run.Raise("ChangeValue");
+            yield return run.For(run.Object.Transform.ScaleTo(1, .2f).Ease(Ease.OutBack));
+        }
+        finally { run.Object.Transform.LocalScale = new(1); }
     }
 
     private static IEnumerator<Wait> ComeIn(GraphRun run)

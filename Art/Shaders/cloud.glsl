@@ -9,7 +9,7 @@ out vec3 air, cloud;
 out float shows;
 void vertex() {
   vec3 p = world(position), n = turned(normal);
-  p.x += .25*sin(_GTime.x*.07 + Parts[0][3][2]);
+  p.x += .25*sin(_GDrift.x*.07 + Parts[0][3][2]);
   place(p);
   float light = .15 + .9*coordinate.x + .22*coordinate.y*_GSkyFwd.x + .12*dot(n, _GSun.xyz);
   float open = textureLod(_GFXABTexture, (p.xz + _GUVOffset.xy)*_GUV.xy*.5 + .25, 0.).r;             // less under an island

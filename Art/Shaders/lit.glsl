@@ -36,7 +36,7 @@ vec3 lamp(vec4 at, vec4 colour, vec3 p, vec3 n) {
 // one wind for all: roots bend, branches wave, leaves shake
 vec3 wind(vec3 p, float sway) {
   vec2 way = normalize(_GWW_Direction.xz + vec2(.0001, 0.)), aside = vec2(-way.y, way.x);
-  float t = _GTime.x*_GWW_TimeScale.x, along = dot(p.xz, way)*25./_GWW_WorldScale.x,
+  float t = _GWind.x*_GWW_TimeScale.x, along = dot(p.xz, way)*25./_GWW_WorldScale.x,
       gust = .5 + .5*sin(along*.6 - t*_GWW_ShiftSpeed.x + _GWW_RBL_TimeOffset.x);
   vec2 turned = way + aside*_GWW_DirectionRandom.x*.35*sin(p.x*1.7 + p.z*2.3);
   vec3 root = vec3(turned.x, -.25, turned.y)*_GWW_Root_BendRadius.xyz*_GWW_WindPower.x*gust;
@@ -48,7 +48,7 @@ vec3 wind(vec3 p, float sway) {
 
 void vertex() {
   vec3 p = world(position), n = turned(normal);
-  float t = _GTime.x, glow = coordinate.x + Glow.x, ao = color.a;
+  float t = _GDrift.x, glow = coordinate.x + Glow.x, ao = color.a;
   if (coordinate.y > 0.) p += wind(p, coordinate.y);
   vec3 c = color.rgb * mix(vec3(1.), Tint.rgb, Tint.a);
 #ifdef OVER

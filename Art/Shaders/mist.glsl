@@ -37,7 +37,7 @@ uniform sampler2D _GFogOfWarTex;
 // a tint leaves the shape of things in the mist, a fade nothing of them; sky is the air behind them
 vec3 covered(vec3 colour, vec3 at, vec3 sky) {
   vec2 clear = texture(_GFogOfWarTex, inPlace(at)).rg;
-  float t = _GTime.x, drift = .5 + .5*sin(at.x*1.3 + 1.7*sin(at.z*.9 + t*.23) + t*.31)*sin(at.z*1.1 - t*.17);
+  float t = _GDrift.x, drift = .5 + .5*sin(at.x*1.3 + 1.7*sin(at.z*.9 + t*.23) + t*.31)*sin(at.z*1.1 - t*.17);
   vec3 mist = mix(sky, _GCloud.rgb, .16 + .16*drift), shape = mix(mist, vec3(dot(colour, vec3(.3, .55, .15)))*mist*1.5, .55);
   if (_GFXAB_DepthRange.x > 0.) shape = mix(shape, mist, clamp(-at.y/_GFXAB_DepthRange.x, 0., 1.));     // what is deep vanishes
   return mix(mist, mix(shape, colour, clear.r), clear.g);

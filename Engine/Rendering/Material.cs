@@ -59,7 +59,7 @@ public sealed class Globals : IHostPart
     private readonly SortedSet<string> _features = new(StringComparer.Ordinal);
 
     public IReadOnlyDictionary<string, Vector4> Values => _values;
-    public IReadOnlyDictionary<string, Texture> Textures => _textures;
+    public Dictionary<string, Texture> Textures => _textures;
     /// <summary>Grows with every change.</summary>
     public int Version { get; private set; }
 

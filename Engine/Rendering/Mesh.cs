@@ -22,6 +22,8 @@ public sealed class Mesh
         if (vertices.Length > MostVertices)
             throw new ArgumentException($"{name} has {vertices.Length} vertices; {MostVertices} are the most.");
         (Name, Vertices, Triangles, Parts) = (name, vertices, triangles, parts);
+        while (Firm < triangles.Length && vertices[triangles[Firm]].Texture.Y == 0) Firm++;
+        Firm -= Firm % 3;
         if (vertices.Length == 0) return;
         var (low, high) = (vertices[0].Position, vertices[0].Position);
         foreach (var v in vertices) (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
@@ -51,8 +53,27 @@ public sealed class Mesh
     public Vertex[] Vertices { get; }
     public ushort[] Triangles { get; }
 
+    /// <summary>So many corners come before the first triangle that the wind may move.</summary>
+    public int Firm { get; }
+
     /// <summary>For figures with moving parts: which part each vertex hangs on, at most 32. None for everything else.</summary>
     public byte[]? Parts { get; }
+
+    /// <summary>The box around each part, as it lies in that part; less than nothing where it has no corner.</summary>
+    public (Vector3 Middle, Vector3 Half)[] PartBoxes => field ??= FindPartBoxes();
+
+    private (Vector3, Vector3)[] FindPartBoxes()
+    {
+        var boxes = new (Vector3 Low, Vector3 High)[Parts == null ? 1 : Parts.Max() + 1];
+        Array.Fill(boxes, (new(float.MaxValue), new(float.MinValue)));
+        for (int i = 0; i < Vertices.Length; i++)
+        {
+            ref var box = ref boxes[Parts?[i] ?? 0];
+            box = (Vector3.Min(box.Low, Vertices[i].Position), Vector3.Max(box.High, Vertices[i].Position));
+        }
+        return [.. boxes.Select(static b =>
+            b.High.X < b.Low.X ? (default, new Vector3(-1)) : ((b.Low + b.High) / 2, (b.High - b.Low) / 2))];
+    }
 
     /// <summary>The middle of both the bounding sphere and the bounding box.</summary>
     public Vector3 Center { get; }

@@ -15,10 +15,14 @@ public sealed class MeshRenderer : Component
     /// <summary>What carries the vertices of each part; null for things in one piece.</summary>
     public Transform[]? Parts { get; set; }
     public bool CastsShadow { get; set; } = true;
-    /// <summary>Moves often, or has moving parts: its shadow is drawn every frame, that of all others only after a change.</summary>
+    /// <summary>Moves often, or has moving parts: it counts as moving until it has stood for a while.</summary>
     public bool Moves { get; set; }
-    /// <summary>Also things that usually stand, a moment after they were pushed.</summary>
-    public bool IsMoving => Moves || _unrest > 0;
+    /// <summary>Also things that usually stand, a moment after they were pushed. They are drawn every frame, all others after a change.</summary>
+    public bool IsMoving => _unrest > 0;
+    /// <summary>Its materials change, as when it glows.</summary>
+    public bool IsChanging => _glow > 0;
+    /// <summary>Another number after every change of where it is, with all its parts.</summary>
+    public int Pose => _pose;
 
     public Material Material { get => Materials[0]; set { Materials.Clear(); Materials.Add(value); _own = false; } }
 
@@ -43,32 +47,51 @@ public sealed class MeshRenderer : Component
 
     /// <summary>The box around it that lies as the world does.</summary>
     public (Vector3 Middle, Vector3 Half) Box =>
-        Mesh == null || Parts != null ? (Bounds.Center, new(Bounds.Radius)) : BoxOf(Mesh.Center, Mesh.Half);
+        Mesh == null ? (Transform.Position, default) : Parts == null ? BoxOf(Mesh.Center, Mesh.Half) : BoxOfParts(Parts, Mesh);
 
-    /// <summary>The same for a box in the mesh.</summary>
-    public (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 h)
+    private static (Vector3 Middle, Vector3 Half) BoxOfParts(Transform[] parts, Mesh mesh)
     {
-        var m = Transform.Matrix;
-        return (Vector3.Transform(middle, m), new(
-            MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
-            MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
-            MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        for (int i = 0; i < Math.Min(parts.Length, mesh.PartBoxes.Length); i++)
+        {
+            var (middle, half) = mesh.PartBoxes[i];
+            if (half.X < 0) continue;
+            (middle, half) = BoxOf(middle, half, parts[i].Matrix);
+            (low, high) = (Vector3.Min(low, middle - half), Vector3.Max(high, middle + half));
+        }
+        return ((low + high) / 2, (high - low) / 2);
     }
 
-    private const int Moment = 30;
-    private int _seen = -1, _unrest;
+    /// <summary>The same for a box in the mesh.</summary>
+    public (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 half) => BoxOf(middle, half, Transform.Matrix);
+
+    private static (Vector3 Middle, Vector3 Half) BoxOf(Vector3 middle, Vector3 h, in Matrix4x4 m) => (Vector3.Transform(middle, m), new(
+        MathF.Abs(m.M11) * h.X + MathF.Abs(m.M21) * h.Y + MathF.Abs(m.M31) * h.Z,
+        MathF.Abs(m.M12) * h.X + MathF.Abs(m.M22) * h.Y + MathF.Abs(m.M32) * h.Z,
+        MathF.Abs(m.M13) * h.X + MathF.Abs(m.M23) * h.Y + MathF.Abs(m.M33) * h.Z));
+
+    private const int Moment = 30, Long = 150;
+    private int _pose = -1, _unrest, _look = -1, _glow;
 
     /// <summary>Once a frame. True when it has begun to move or come to rest.</summary>
     internal bool Settle()
     {
-        int version = Transform.Version;
-        bool moved = _seen >= 0 && _seen != version, was = _unrest > 0;
-        _seen = version;
-        _unrest = moved ? Moment : Math.Max(0, _unrest - 1);
+        int pose = Transform.Version, look = 0;
+        if (Parts != null) foreach (var part in Parts) pose += part.Version;
+        for (int i = 0; i < Materials.Count; i++) look += Materials[i].Version;
+        bool moved = _pose >= 0 && _pose != pose, was = _unrest > 0;
+        _unrest = moved ? Moves ? Long : Moment : Math.Max(0, _unrest - 1);
+        _glow = _look >= 0 && _look != look ? Moment : Math.Max(0, _glow - 1);
+        (_pose, _look) = (pose, look);
         return was != _unrest > 0;
     }
 
-    protected override void OnEnable() { (_seen, _unrest) = (-1, 0); Host.Get<Renderers>().Add(this); }
+    protected override void OnEnable()
+    {
+        (_pose, _unrest, _look, _glow) = (-1, Moves ? Long : 0, -1, 0);
+        Host.Get<Renderers>().Add(this);
+    }
+
     protected override void OnDisable() => Host.Get<Renderers>().Remove(this);
 }
 
@@ -98,23 +121,23 @@ public sealed class Renderers : IHostPart
 
     public void Attach(Host host) => host.Get<Assets>().UsePlaceholder(address => Mesh.Box(address, new(1, .25f, .8f, 1)));
 
-    internal void Add(MeshRenderer renderer) { _all.Add(renderer); if (!renderer.Moves) Version++; }
+    internal void Add(MeshRenderer renderer) { _all.Add(renderer); if (!renderer.IsMoving) Version++; }
     internal void Remove(MeshRenderer renderer)
     {
         int at = _all.IndexOf(renderer);
         if (at < 0) return;
         _all[at] = _all[^1];
         _all.RemoveAt(_all.Count - 1);
-        if (!renderer.Moves) Version++;
+        if (!renderer.IsMoving) Version++;
     }
 
     /// <summary>Something that stands still got another shape: its shadow is drawn anew.</summary>
     public void Changed() => Version++;
 
-    /// <summary>Called once a frame by who draws shadows: notes what has begun to move or come to rest.</summary>
+    /// <summary>Called once a frame by who draws: notes what has begun to move or come to rest.</summary>
     public void Settle()
     {
-        for (int i = 0; i < _all.Count; i++) if (!_all[i].Moves && _all[i].CastsShadow && _all[i].Settle()) Version++;
+        for (int i = 0; i < _all.Count; i++) if (_all[i].Settle() && _all[i].CastsShadow) Version++;
     }
 
     public void Add(ILoose loose) => _loose.Add(loose);

@@ -13,6 +13,8 @@ public sealed class WorldText : Component
     private static readonly Vector2[] Edges =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(.7f, .7f), new(-.7f, .7f), new(.7f, -.7f), new(-.7f, -.7f)];
 
+    private const float Unit = 32;
+
     private readonly TextLayout _layout = new();
     private string _text = "";
     private bool _stale = true;
@@ -29,20 +31,33 @@ public sealed class WorldText : Component
     protected override void OnEnable() => Host.Get<WorldTexts>().All.Add(this);
     protected override void OnDisable() => Host.Get<WorldTexts>().All.Remove(this);
 
-    public void Draw(IPainter painter, Camera camera)
+    private float IconSize => Icon == null ? 0 : Unit * 1.2f;
+    private float Gap => Icon == null || _text == "" ? 0 : 4;
+    private float Width => _layout.Extent.X + IconSize + Gap;
+    private Vector2 PlateSize => new(Width + 16, Unit * 1.42f);
+
+    /// <returns>its middle on the screen, and the height of a line there; null when it is not seen</returns>
+    private (Vector2 Middle, float Line)? Find(Camera camera)
     {
-        const float Unit = 32;
         var at = camera.ToScreen(Transform.Position);
-        if (at.Z <= camera.Near) return;
+        if (at.Z <= camera.Near) return null;
         float line = Vector2.Distance(Flat(at), Flat(camera.ToScreen(Transform.Position + camera.Transform.Up * Size)));
-        if (line < 4) return;
+        if (line < 4) return null;
         if (_stale) _layout.Set(_text, new TextStyle(Face.Bold, Unit, Vector4.One, Wraps: false), new(float.MaxValue), Align.TopLeft);
         _stale = false;
-        float pixel = line / Unit, icon = Icon == null ? 0 : Unit * 1.2f, gap = Icon == null || _text == "" ? 0 : 4,
-            width = _layout.Extent.X + icon + gap;
+        return (Flat(at), line);
+    }
+
+    internal bool HasPlateAt(Vector2 screen, Camera camera) => Plate != null && Find(camera) is var (middle, line)
+        && Vector2.Abs(screen - middle) is var off && PlateSize * (line / Unit / 2) is var half && off.X <= half.X && off.Y <= half.Y;
+
+    public void Draw(IPainter painter, Camera camera)
+    {
+        if (Find(camera) is not var (middle, line)) return;
+        float pixel = line / Unit, icon = IconSize, gap = Gap;
         float seen = 1 - MathF.Pow(1 - Color.W, 3);                              // half gone is still to be read
-        var corner = Flat(at) - new Vector2(width, Unit) * pixel / 2;
-        if (Plate != null) DrawPlate(painter, Flat(at), new Vector2(width + 16, Unit * 1.42f) * pixel, seen);
+        var corner = middle - new Vector2(Width, Unit) * pixel / 2;
+        if (Plate != null) DrawPlate(painter, middle, PlateSize * pixel, seen);
         if (Icon != null) Draw(painter, Icon, 0, 1, corner + new Vector2(0, (Unit - icon) / 2 * pixel), new(icon * pixel), seen);
         // edges lie over one another: each is fainter than the letter
         var (ink, edge) = (Color with { W = seen }, Outline with { W = Outline.W * seen * seen });
@@ -83,6 +98,9 @@ public sealed class WorldTexts : IHostPart
 {
     internal List<WorldText> All { get; } = [];
     public void Attach(Host host) { }
+
+    /// <summary>The one whose plate is seen there.</summary>
+    public WorldText? At(Vector2 screen, Camera camera) => All.FindLast(t => t.HasPlateAt(screen, camera));
 
     public void Draw(IPainter painter, Camera camera)
     {

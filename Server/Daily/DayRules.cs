@@ -1,5 +1,6 @@
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Server.Commands;
 using Quarrymoor.Server.Gifts;
 using Quarrymoor.Server.Players;
@@ -80,6 +81,22 @@ internal static class DayRules
                 .Where(r => r.MinActIdRaw <= act.Id && act.Id <= r.MaxActIdRaw)
                 .Select(static r => new DailyPuzzleChallengeSessionData.DailyPuzzleChallengeReward { DefinitionId = $"{r.IdRaw}" })],
         }]));
+    }
+
+    /// <summary>When a game starts: what somebody left in an open chest of a puzzle that is over lies on the table.</summary>
+    public static void EmptyOldPuzzles(PlayerSession player)
+    {
+        foreach (var puzzle in player.Model.DailyPuzzleChallengesModel.Data.DailyPuzzleChallenges)
+            if (puzzle.ExpireAt <= player.Model.ServerTime) GiveWhatWasLeft(player, puzzle.ChallengeDefinitionId);
+    }
+
+    private static void GiveWhatWasLeft(PlayerSession player, DailyPuzzleChallengeId puzzle)
+    {
+        if (player.Model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByDpcId(puzzle) is not [var at, ..]) return;
+        player.Locations.Touch(at.LocationId);
+        if (player.Model.LocationsModel.GetLocationModel(at.LocationId) is not { } location) return;
+        foreach (var chest in location.GetOpenedAndUnclaimedPremiumChests()) GiftRules.Give(player, chest.GetRewards());
+        player.Locations.Forget(at.LocationId);
     }
 
     /// <summary>When a game starts. Only the last one stays whatever its time, since it says which one comes next.</summary>

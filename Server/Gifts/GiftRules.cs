@@ -24,7 +24,8 @@ internal static class GiftRules
     }
 
     /// <param name="things">as they are written in the tables</param>
-    public static void Give(PlayerSession player, string things) =>
-        player.Push("Gift:Create",
-        new GiftCreateData(new(new($"{Guid.NewGuid():N}"), Things.Read(player.Model.Definitions, things))));
+    public static void Give(PlayerSession player, string things) => Give(player, Things.Read(player.Model.Definitions, things));
+
+    public static void Give(PlayerSession player, RewardVO things) =>
+        player.Push("Gift:Create", new GiftCreateData(new(new($"{Guid.NewGuid():N}"), things)));
 }

@@ -41,13 +41,19 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         FinishScripts();
         var definitions = Open(id);
         var state = GetState(id, definitions, entrance);
-        if (LocationFirstState.StartOf(definitions, entrance) is { } start && state.GetPlayerActor(definitions) is { } actor)
+        if (state.GetPlayerActor(definitions) is { } actor && LocationFirstState.StartOf(definitions,
+            entrance ?? DoorAt(definitions, actor.CurrentActiveTileDefinitionId)) is { } start)
             actor.CurrentActiveTileDefinitionId = start;
         player.Push(InitCommand, new InitLocationData(id, state.Actors ?? [], state.Tiles ?? [], state.Actions));
         Attach(id, definitions);
         _scripts = new(player.Model, Models.GetLocationModel(id)!, []);
         _changed.Add(id);
     }
+
+    /// <summary>Whoever has left through a door, and comes back some other way, does not stand in it.</summary>
+    private static TileId? DoorAt(LocationDefinitions definitions, TileId cell) =>
+        definitions.GetLocationTileDefinition(cell) is not { } ground ? null : definitions.GetLocationTileDefinitions().Find(t =>
+            t.TileType == TileTypeEnum.Entrance && (t.PositionX, t.PositionZ) == (ground.PositionX, ground.PositionZ))?.Id;
 
     /// <summary>Something is done in a location: after a restart of the backend it has to be brought back first.</summary>
     public void Touch(LocationId id)

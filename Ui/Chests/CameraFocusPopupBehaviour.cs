@@ -1,8 +1,10 @@
 using System.Numerics;
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.Model.Location.Payloads;
 using Quarrymoor.Model.Values;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Location.Rig;
 using Quarrymoor.World.Popups;
 using static Quarrymoor.Model.Location.Payloads.ActionPayloadCameraFocus;
@@ -13,6 +15,8 @@ namespace Quarrymoor.Ui.Chests;
 public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
 {
     protected const float FOCUS_CAMERA_UP_OFFSET = 1;
+    /// <summary>In a tall window the sheet lies below: the camera aims so far before the thing that it is seen above.</summary>
+    private const float BeforeIt = 2.8f;
 
     private bool _isCameraFocusUsed;
 
@@ -29,11 +33,13 @@ public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
     {
         var zoom = payload?.CameraInteractionZoomPayload?.CameraInteractionZoom ?? CameraInteractionZoomEnum.LeftZoom;
         _isCameraFocusUsed = zoom != CameraInteractionZoomEnum.None;
+        bool isFromRight = zoom == CameraInteractionZoomEnum.RightZoom;
+        if (WindowShape.IsTall(Host))
+            position -= Vector3.Transform(new(0, 0, BeforeIt), Space.Turn(0, isFromRight ? -45 : 45, 0));
         if (_isCameraFocusUsed) Ask(new()
         {
             FocusTargetPosition = position, SpeedType = CameraFocusSpeedTypeEnum.FAST, Time = 1,
-            FocusType = zoom == CameraInteractionZoomEnum.RightZoom ? CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT
-            : CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT,
+            FocusType = isFromRight ? CameraFocusTypeEnum.INTERACTION_ZOOM_RIGHT : CameraFocusTypeEnum.INTERACTION_ZOOM_LEFT,
         });
     }
 

@@ -35,7 +35,8 @@ public sealed class DailyPuzzleChallengeTimesUpPopupBehaviour : PopupOf<DailyPuz
         var challenge = Context.GameModelContext.DailyPuzzleChallengesModelReadOnly.GetDpc(puzzle.Id)!;
         _timer.Init(challenge.ExpireAt);
         _dpcObjectivePanel.Init(puzzle.Id);
-        if (challenge.ExpirationShifted) _videoButton.Object.Active = false;
+        // one more hour may not be enough any more
+        if (challenge.ExpirationShifted || challenge.ExpireAt.AddHours(1) <= Context.ServerTime) _videoButton.Object.Active = false;
         else _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DpcShiftExpiration, DateTime.MinValue, _ =>
         {
             Context.GameModelContext.Process(new DailyPuzzleChallengeShiftExpirationInput(puzzle.Id),

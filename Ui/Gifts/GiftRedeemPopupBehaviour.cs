@@ -1,6 +1,7 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Backend;
@@ -31,6 +32,7 @@ public sealed class GiftRedeemPopupBehaviour : PlainPopup
         _inputField.Text = "";
         _errorText.Object.Active = false;
         SetInteraction(true);
+        Host.Get<InterfaceInput>().Select(_inputField.Object);
     }
 
     private void SetInteraction(bool value) => _confirmButton.Interactable = _inputField.Interactable = value;

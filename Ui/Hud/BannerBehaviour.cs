@@ -30,6 +30,13 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
 
     public void OnTapped() => _tapped?.Invoke();
 
+    /// <summary>Whatever covers the whole screen ends it, too: it would stay, and take the taps that are meant for the world.</summary>
+    protected override void OnDisable()
+    {
+        Graph.Stop();
+        Get<Group>()!.Alpha = 0;
+    }
+
     public override void Init(SequenceData data)
     {
         var banner = data.Get<Banner>(Shown)!;
@@ -74,7 +81,7 @@ public static class BannerPieces
             banner = b.Object.Add<BannerBehaviour>(x => (x.Title, x.Text, x.Pictures, x.Graph) = (title, text, pictures, graph));
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });
-        card.Tall(Place.Top(296, 560, 84));
+        card.Tall(Place.Bottom(148, 560, 84));                          // the upper edge is where most ways out are
         card.Color = Inks.Leads;
         return banner;
     }

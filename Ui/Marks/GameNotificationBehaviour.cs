@@ -118,6 +118,8 @@ public static class MarkPieces
         {
             var holder = b.Mark("!");
             holder.Catches = false;
+            // a tab that rests lies under its panel
+            if (button.Object.Get<TabCategoryButton>() != null) holder.Rect.AnchoredPosition -= new Vector2(30, 0);
             button.Object.Add<GameNotificationBehaviour>(n =>
                 (n.GameNotificationTypes, n.Holder, n.Mark) = (kinds, holder, holder.Object.GetBelow<Label>()!));
         });

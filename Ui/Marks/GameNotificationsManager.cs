@@ -56,11 +56,11 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
             .On<MapModel.MapIslandUnlockedEvent>().On<Model.Player.PlayerModel.PlayerLocationChangedEvent>();
         Later(GameNotificationTypeEnum.SPIRIT_COLLECTION, () => Model.SpiritsModelReadOnly.IsAnyCollectionNewToSee())
             .On<SpiritsModel.OnCollectionSeenChangedEvent>().On<SpiritsModel.OnSpiritAmountChangedEvent>();
-        Later(GameNotificationTypeEnum.ACHIEVEMENT_REWARD, () => Model.GetReadOnly<IReadOnlyAchievementsModel>()!.HasAchievementReward())
+        Board(GameNotificationTypeEnum.ACHIEVEMENT_REWARD, () => Model.GetReadOnly<IReadOnlyAchievementsModel>()!.HasAchievementReward())
             .On<AchievementsModel.OnAchievementIncreaseProgressEvent>().On<AchievementsModel.OnAchievementLevelUpEvent>();
-        Later(GameNotificationTypeEnum.DAILY_REWARD, () => Model.GetReadOnly<IReadOnlyDailyRewardsModel>()!.HasWaitingReward())
+        Board(GameNotificationTypeEnum.DAILY_REWARD, () => Model.GetReadOnly<IReadOnlyDailyRewardsModel>()!.HasWaitingReward())
             .On<DailyRewardsModel.OnDailyRewardCollectedEvent>().On<DailyRewardsModel.OnDailyRewardGeneratedEvent>();
-        Later(GameNotificationTypeEnum.DAILY_TASKS, () =>
+        Board(GameNotificationTypeEnum.DAILY_TASKS, () =>
             Model.GetReadOnly<IReadOnlyDailyTaskModel>()!.HasRewardsToCollect(Model.Definitions))
             .On<DailyTaskModel.OnDailyTasksGeneratedEvent>().On<DailyTaskModel.OnDailyTaskCollectedEvent>()
                 .On<DailyTaskModel.OnDailyTaskIncreaseProgressAmountEvent>();
@@ -91,6 +91,10 @@ public sealed class GameNotificationsManager : IStartsWithModel, IDisposable
     private Declared Later(GameNotificationTypeEnum kind, Func<bool> holds) =>
         Kind(kind, () => (IsPastFacilities || Model.PlayerModelReadOnly.Level > LastLevelWithHand) && holds())
             .On<OnTutorialSequenceCompleted>().On<OnTutorialStepCompleted>().On<Model.Player.PlayerModel.PlayerModelLevelChangedEvent>();
+
+    /// <summary>The same, once the board stands.</summary>
+    private Declared Board(GameNotificationTypeEnum kind, Func<bool> holds) =>
+        Later(kind, () => Model.IsCampUnlocked("board") && holds()).On<QuestModel.QuestCompletedEvent>();
 
     private void Facilities(FacilityTypeEnum type, GameNotificationTypeEnum canBuy, GameNotificationTypeEnum empty,
         GameNotificationTypeEnum better)

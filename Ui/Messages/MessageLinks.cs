@@ -36,7 +36,10 @@ public static class MessageLinks
         var popups = context.PopupManager;
         switch (link.Target)
         {
-            case BoardMessageLink.TARGET_MAP when NumberOf(link) is { } island: popups.Open(new IslandInfo(new(island))); break;
+            case BoardMessageLink.TARGET_MAP when NumberOf(link) is { } number
+                && context.GameModelContext.Definitions.GetMapIslandDefinition(new(number)) is { } island:
+                popups.Open(new IslandInfo(island.Id));
+                break;
             case BoardMessageLink.TARGET_SHOP when NumberOf(link) is { } tab:
                 popups.Open<ShopPopupBehaviour>().Init((OfferCategoryEnum)tab);
                 break;

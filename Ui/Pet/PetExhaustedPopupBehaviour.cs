@@ -10,10 +10,11 @@ namespace Quarrymoor.Ui.Pet;
 public sealed class PetExhaustedPopupBehaviour : PlainPopup
 {
     private Label _bodyText = null!;
+    private Image _coat = null!;
 
     protected override void Build(UiBuilder ui) => ui.Paper(580, 400, "POPUP_PET_EXHAUSTED", paper =>
     {
-        paper.Icon("icons/delver", Place.Top(52, 128, 128));
+        _coat = paper.Icon("icons/delver", Place.Top(52, 128, 128));
         _bodyText = paper.Label("", Styles.Body, Place.Fill(48, 188, 48, 120), Align.Center);
         paper.Brass("GUI247", Place.Bottom(28, 300, 80), GoToMapButtonClick, "icons/map", main: true);
     }, OnClosePopup);
@@ -22,6 +23,8 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
     {
         base.OnOpenPopup();
         string? name = Context.GameModelContext.PetModelReadOnly.PetName;
+        if (Context.GameModelContext.PetModelReadOnly.PetSkinId is { } coat)
+            Context.AssetManager.SetCatalogSpriteAsync(_coat, Context.AssetManager.GetPetSkinSpritePath(coat));
         _bodyText.Tags = false;                                             // players think of every name
         LocalizationBehaviour.Handle(_bodyText, "GUI248", string.IsNullOrEmpty(name) ? LocalizationProvider.Translate("POPUP_PET") : name);
     }

@@ -10,6 +10,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Markers;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;
 using Quarrymoor.World.Popups;
@@ -50,6 +51,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<QuestStepModel.QuestStepCompletedEvent>(QuestStepHolder.OnQuestStepFinished);
         RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         RegisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        RegisterEvent<LootFloatManager.LootLandedEvent>(OnLanded);
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
@@ -62,12 +64,14 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         UnregisterEvent<QuestStepModel.QuestStepCompletedEvent>(QuestStepHolder.OnQuestStepFinished);
         UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        UnregisterEvent<LootFloatManager.LootLandedEvent>(OnLanded);
         UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
         UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
     }
 
     private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => QuestStepHolder.RebuildUI();
+    private void OnLanded(LootFloatManager.LootLandedEvent landed) => QuestStepHolder.OnMaterialLanded(landed.MaterialId);
 
     /// <summary>Good word opens the way to the next place.</summary>
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent change)

@@ -50,7 +50,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
     {
         ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
         {
-            _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center);
+            _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
+                .Tall(Place.Top(56, 456, 48) with { Position = new(-72, -56) });                 // beside the stamp
             _stamp = paper.Image("kit/stamp", Place.TopRight(44, 22, 120, 120));
             _stamp.Catches = false;
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");

@@ -31,7 +31,7 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         paper.Column(Place.At(336, 56, 504, 280), 14, text =>
         {
             _questStepDescText = text.Label("", Styles.Story with { Size = 30 }, Place.At(0, 0, 0, 0), Align.TopLeft);
-            _questStepHintText = text.Label("", Styles.Small with { Wraps = true, Line = 1.08f }, Place.At(0, 0, 0, 0), Align.TopLeft);
+            _questStepHintText = text.Label("", Styles.Body with { Color = Inks.SoftInk }, Place.At(0, 0, 0, 0), Align.TopLeft);
             foreach (var label in new[] { _questStepDescText, _questStepHintText }) label.Object.Add<LayoutItem>();
             _questObjectiveContent = text.Column(Place.At(0, 0, 504, 0), 0, static _ => { }, c =>
                 (c.FitsHeight, c.Stretches) = (true, true));
@@ -54,9 +54,16 @@ public sealed class QuestPopupBehaviour : PopupOf<QuestInfo>
         _rewards.Init(definition.RewardsJsonRaw == null ? [] : definition.Reward!.Value.All);
         _questObjectiveContent.Object.DestroyChildren();
         bool isTimeToTalk = quests.GetQuestStep(step.Id)?.IsAllNonTalkToObjectiveCompleted() == true;
-        foreach (var objective in definitions.GetQuestObjectivesInQuestStepDefinition(step.Id))
+        var objectives = definitions.GetQuestObjectivesInQuestStepDefinition(step.Id);
+        // where to look is old news once everything has been found
+        _questStepHintText.Object.Active = !isTimeToTalk || objectives.All(static o => o.Type == QuestObjectiveTypeEnum.talk);
+        foreach (var objective in objectives)
             if (objective.Type != QuestObjectiveTypeEnum.talk || isTimeToTalk)
                 new UiBuilder(_questObjectiveContent.Object).ObjectiveLine(Place.At(0, 0, 504, 52), Place.At(0, 0, 576, 52))
                 .Init(objective.Id);
+        if (isTimeToTalk && definitions.GetMapIslandDefinitionByQuestId(quest.QuestId) is { } island
+            && Context.GameModelContext.GetCurrentLocation() is { } here
+            && Context.GameModelContext.MapModelReadOnly.GetMapIslandIdByLocationId(here.LocationDefinitionId) != island.Id)
+            new UiBuilder(_questObjectiveContent.Object).PanelLine("icons/signpost", island.LocationNameLocaKey);
     }
 }

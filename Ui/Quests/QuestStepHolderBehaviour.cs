@@ -143,6 +143,13 @@ public sealed class QuestStepHolderBehaviour : ThornEngineBehavior<PresentationC
                 && Quests.GetQuestObjective(item.ObjectiveDefinition.Id)?.IsObjectiveCompleted() == false) item.UpdateUI();
     }
 
+    /// <summary>What flew already when the panel came back; else its sequence shows that it has come.</summary>
+    internal void OnMaterialLanded(int materialId)
+    {
+        if (SequenceController.IsRunning) return;
+        foreach (var item in _questObjectiveInstances) if (item.ObjectiveDefinition.RequiredMaterialId == materialId) item.UpdateUI();
+    }
+
     public void OnQuestStepFinished(QuestStepModel.QuestStepCompletedEvent evt)
     {
         var data = new SequenceData();

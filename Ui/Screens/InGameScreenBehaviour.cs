@@ -68,7 +68,7 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
             ways.Way("GUI310", "icons/delver", () => Context.PopupManager.Open<PetPopupBehaviour>()).Object.Add<PetButtonBehaviour>();
             SpecialOfferButtonBehaviour.Build(
                 ways.Way("GUI309", "icons/wagon", () => Context.PopupManager.Open<ShopPopupBehaviour>(), UiLockNameEnum.shop_button));
-            ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
+            ways.CampWay(Context.LoadCamp);
             ways.Way("GUI306", "icons/map", Context.LoadMap, UiLockNameEnum.map_button)
                 .MarksWithHand(GameNotificationTypeEnum.MAP_NEW_LOCATION, HandDirection.Right, HandDirection.Bottom);
             ways.Way("GUI308", "icons/bag", () =>

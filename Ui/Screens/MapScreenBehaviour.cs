@@ -29,7 +29,7 @@ public sealed class MapScreenBehaviour : UIScreenBehaviour
         p.FameCounter(Place.TopRight(16, 92, 200, 56)).Tall(Place.TopRight(16, 16, 200, 56));
         p.Ways(ways =>
         {
-            ways.Way("GUI307", "icons/camp", Context.LoadCamp, UiLockNameEnum.camp_button);
+            ways.CampWay(Context.LoadCamp);
             ways.Way("GUI311", "icons/dig", Context.VisitLastLocation);
         });
         p.Piece("panel-plain", Place.At(16, 16, 224, 64), panel =>

@@ -3,6 +3,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Screens;
@@ -49,6 +50,12 @@ internal static class ScreenPieces
         if (isLockedBy != UiLockNameEnum.none) token.Object.Add<UILockBehaviour>(l => l.UiLockName = isLockedBy);
         return token;
     }
+
+    /// <summary>To the camp. It says from afar that something can be taken there.</summary>
+    public static Button CampWay(this UiBuilder ui, Action go) =>
+        ui.Way("GUI307", "icons/camp", go, UiLockNameEnum.camp_button).Marks(
+            GameNotificationTypeEnum.DAILY_REWARD, GameNotificationTypeEnum.DAILY_TASKS, GameNotificationTypeEnum.ACHIEVEMENT_REWARD,
+            GameNotificationTypeEnum.ARTIFACT_COMPLETE);
 
     /// <summary>To the question that the game has at the moment.</summary>
     public static SurveyButtonBehaviour SurveyWay(this UiBuilder ui) =>

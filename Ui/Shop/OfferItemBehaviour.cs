@@ -33,6 +33,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private Button _itemButton = null!;
     private Group _things = null!;
     private Label? _limitedText, _stockText, _originalPriceText;
+    private bool _isSoldOut;
 
     private bool IsShown => _itemContext == ItemContext.Shop;
 
@@ -56,15 +57,21 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private void OnSpecialOfferPurchased(ShopModel.OnSpecialOfferPurchasedEvent _) => UpdateBehaviour();
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent _) => UpdateBehaviour();
 
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate) UpdateTimedInfo(); }
+    /// <summary>What was bought just now may be bought again a moment later.</summary>
+    protected override void Update()
+    {
+        if (!UpdateState.LowPriorityPrimeUpdate) return;
+        if (_offer.IsSoldOut(Context) != _isSoldOut) UpdateBehaviour();
+        else UpdateTimedInfo();
+    }
 
     private void UpdateBehaviour()
     {
-        bool isSoldOut = _offer.IsSoldOut(Context);
-        string? why = isSoldOut ? LocalizationProvider.Translate("SHOP_SOLD_OUT")
+        _isSoldOut = _offer.IsSoldOut(Context);
+        string? why = _isSoldOut ? LocalizationProvider.Translate("SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel) : null;
-        _things.Alpha = isSoldOut ? .4f : 1;
+        _things.Alpha = _isSoldOut ? .4f : 1;
         bool isShow = why == null && _offer.Payment == Payment.Show && IsShown;
         _itemButton.Interactable = IsShown && why == null && !isShow;
         _price.Object.Active = !isShow;

@@ -40,6 +40,9 @@ public sealed class ShopPopupBehaviour : HousePopup
 
     public OfferCategoryEnum Category { get; private set; }
 
+    /// <summary>The house that it was opened from is not to be read between its tabs.</summary>
+    protected override Vector4 Veil => Inks.Dim with { W = .94f };
+
     protected override void Build(UiBuilder ui)
     {
         ui.Part<Group>("Wagon", Place.Center(1280, 720), null, wagon =>

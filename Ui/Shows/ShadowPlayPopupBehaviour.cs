@@ -15,7 +15,7 @@ public sealed record ShadowPlay(Action<bool> Ended) : IShownBy<ShadowPlayPopupBe
 /// <summary>A lamp behind a sheet, and Pell's hands before it: a sandwich gets away, somebody follows it, and it comes back.</summary>
 public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
 {
-    private const float SceneTime = 3.2f, Far = 460;
+    private const float SceneTime = 3.2f, Far = 460, Edge = -126;
     private static readonly Vector4 Shadow = Tint.Of(0x2A1630, .94f), Night = Tint.Of(0x1E1626), Light = Tint.Of(0xFFC46A);
     private static readonly (string Picture, float Size, bool ToTheRight, string Line)[] Scenes =
         [("icons/lunch", 150, true, "SHOW_1"), ("art/surveyor", 300, true, "SHOW_2"), ("icons/delver", 170, false, "SHOW_3")];
@@ -35,7 +35,10 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
             sheet.Object.Add<Mask>();
             _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i =>
                 (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow));
-        }).Object.Get<Mask>();
+        });
+        // the edge of the stage, from behind which they look out: some have no feet
+        ui.Fill(Night, new Place(new(0, .5f), new(1, .5f), new(.5f, 1), new(0, Edge), new(0, 2000))).Catches = false;
+        ui.Fill(Shadow, new Place(new(0, .5f), new(1, .5f), new(.5f), new(0, Edge), new(0, 10))).Catches = false;
         _line = ui.Label("", Styles.Story with { Color = Inks.Cream }, Place.Bottom(96, 640, 60), Align.Center);
         _time = ui.Bar(Resource.Lampstones.Bar, Place.Bottom(60, 320, 14), small: true);
         ui.Close(Place.TopRight(16, 12, 64, 64), OnClosePopup);

@@ -52,7 +52,7 @@ public sealed class IngameConsole : Component
         Image sheet = null!;
         sheet = ui.Sheet("Lines", new Place(new(0, 1), Vector2.One, new(.5f, 1), new(0, -8), new(-16, 320)), s =>
             _view = s.Scroll(Place.Fill(8), c => _text = c.Label("", DebugPieces.Text with { Size = 18 }, Place.Fill(), Align.TopLeft)));
-        _button = ui.DebugButton("log", Place.Top(0, 90, 30), () => { sheet.Object.Active = !sheet.Object.Active; Show(); });
+        _button = ui.DebugButton("log", Place.Top(0, 90, 30), () => { sheet.Object.Active = !sheet.Object.Active; Show(toEnd: true); });
         sheet.Object.Active = false;
         Host.Log.Written += _arrived.Enqueue;       // also from other threads
     }
@@ -73,14 +73,16 @@ public sealed class IngameConsole : Component
 
     private static string ColorOf(LogKind kind) => kind switch { LogKind.Log => "#A8D8FF", LogKind.Warning => "#FFD870", _ => "#FF8070" };
 
-    private void Show()
+    private void Show(bool toEnd = false)
     {
         _button.Object.GetBelow<Label>()!.Text = _errors == 0 ? "log" : $"log: {_errors}";
         _button.Face!.Color = _errors == 0 ? Vector4.One with { W = .6f } : new(1, .5f, .45f, 1);
         if (!_view.Object.ActiveInTree) return;
+        // whoever has scrolled up reads something there
+        bool follows = toEnd || _view.Content.Height <= _view.Rect.Height || _view.Position.Y < .01f;
         _text.Text = string.Join('\n', _lines);
         _view.Content.Width = _view.Rect.Width;                            // how high the lines are depends on it
         _view.Content.Height = _text.Layout.Extent.Y + 10;
-        _view.Position = Vector2.Zero;
+        if (follows) _view.Position = Vector2.Zero;
     }
 }

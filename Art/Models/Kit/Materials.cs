@@ -20,7 +20,7 @@ public static class Materials
         (3, [new("Worn ground", Ground), new("Weed", Over(1)), new("Silt", Over(2)), new("Damp", Over(3))]),
         (4, [new("Worn ground", Ground), new("Ash", Over(1)), new("Soot", Over(2)), new("Slag", Over(3))]),
     ];
-    public static readonly Material Air = new("air") { Queue = 1000, CastsShadow = false, WritesDepth = false },
+    public static readonly Material Air = new("air") { Queue = 1000, CastsShadow = false },
         Cloud = MakeCloud(.25f, default), Bank = MakeCloud(1, Tint.Of(0xE6E2F2));
     public static readonly Material Outline = new("outline") { CastsShadow = false, ["Tint"] = Tint.Of(0x385485) };
     public static readonly Material Water = Liquid("water"), Slag = Liquid("lava");

@@ -18,7 +18,7 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     private readonly record struct Corner(Vector3 At, Vector4 Color, float Sway);
 
     private readonly List<Vertex> _vertices = [];
-    private readonly List<ushort> _triangles = [];
+    private readonly List<ushort> _triangles = [], _swaying = [];
     private readonly List<byte> _parts = [];
     private readonly Dictionary<(Vertex, byte), ushort> _known = [];
 
@@ -34,7 +34,7 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
     public float Sway { get; set; }
     /// <summary>Where the moving part of a thing hangs.</summary>
     public Vector3 Hinge { get; init; }
-    public int Triangles => _triangles.Count / 3;
+    public int Triangles => (_triangles.Count + _swaying.Count) / 3;
 
     /// <summary>What comes next hangs on the hinge; it is still drawn where it stands when nothing moves.</summary>
     public void Hang() => (Part, At) = (1, Matrix4x4.CreateTranslation(-Hinge));
@@ -74,12 +74,13 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
             if (MathF.Abs(middle.Color.W - (a.Color.W + b.Color.W) / 2) > Bend) { Shade(a, middle, c, normal); Shade(middle, b, c, normal);
                 return; }
         }
-        Add(a, normal);
-        Add(b, normal);
-        Add(c, normal);
+        var triangles = Sway * (a.Sway + b.Sway + c.Sway) > 0 ? _swaying : _triangles;
+        Add(a, normal, triangles);
+        Add(b, normal, triangles);
+        Add(c, normal, triangles);
     }
 
-    private void Add(in Corner corner, Vector3 normal)
+    private void Add(in Corner corner, Vector3 normal, List<ushort> triangles)
     {
         var vertex = new Vertex(corner.At, normal, corner.Color, new(IsDull ? 0 : Glow, corner.Sway * Sway));
         if (!_known.TryGetValue((vertex, Part), out ushort index))
@@ -88,7 +89,7 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
             _vertices.Add(vertex);
             _parts.Add(Part);
         }
-        _triangles.Add(index);
+        triangles.Add(index);
     }
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Vector4 color) => Triangle(a, b, c, color, color, color);
@@ -205,5 +206,7 @@ public sealed class MeshBuilder(Func<Vector3, Vector3, float>? open = null)
         Quad(corner, a, d, corner + right, tone.Shadow);
     }
 
-    public Mesh Build(string name) => new(name, [.. _vertices], [.. _triangles], _parts.Exists(static p => p != 0) ? [.. _parts] : null);
+    /// <summary>What sways comes last.</summary>
+    public Mesh Build(string name) =>
+        new(name, [.. _vertices], [.. _triangles, .. _swaying], _parts.Exists(static p => p != 0) ? [.. _parts] : null);
 }

@@ -78,12 +78,13 @@ internal sealed partial class LocationTables
 
     private void AddLocation()
     {
-        _plan.Root.Only("name", "corner", "start", "theme", "mood", "light", "sounds", "find", "map", "heights", "things", "furniture",
+        _plan.Root.Only("name", "corner", "start", "zoom", "theme", "mood", "light", "sounds", "find", "map", "heights", "things", "furniture",
             "actors", "areas", "water", "mist", "counters", "scripts", "solution", "rows", "renamed");
         var (x, z) = _plan.Node("start") is { } start ? _plan.Cell(start) : _plan.Cells('A').FirstOrDefault();
         var renamed = _plan.Node("renamed").Parts().ToDictionary(r => r.Name, r => r.Value.AsText());
         var payload = new LevelPayload { DataVersion = 1, Renamed = renamed.Count > 0 ? renamed : null,
             Solution = [.. _plan.Node("solution").AsList().Select(Tap)] };
+        if (_plan.Node("zoom") is { } zoom) payload.Camera = new() { IsZoom = true, Zoom = float.Parse(zoom.AsText(), CultureInfo.InvariantCulture) };
         if (_plan.Node("sounds")?.AsMap().Get(Tune) != null) payload.Music.DefaultMusicAssetId = new(Tune);
         _tables["location"].Add(1, ("id", _plan.Id), ("name", _plan.Text("name")), ("size_x", _plan.Width), ("size_y", 5),
             ("size_z", _plan.Depth),

@@ -137,7 +137,13 @@ public sealed class CharacterMaterialParameters
 
     private void Wear(Material? material)
     {
-        if (material != null) foreach (var renderer in Renderers) renderer.Material = material;
+        if (material == null) return;
+        foreach (var renderer in Renderers)
+        {
+            var over = renderer.Materials.Skip(1).ToArray();                // the silhouette stays
+            renderer.Material = material;
+            renderer.Materials.AddRange(over);
+        }
     }
 
     public bool HasOutline => OutlineMaterial != null && Renderers.Exists(r => r.Materials.Contains(OutlineMaterial));

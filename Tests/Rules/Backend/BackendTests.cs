@@ -103,6 +103,8 @@ public sealed class BackendTests
             Assert.True(location.ProcessWalkCommand(CommandProcessorType.Server, [At(location, 4, 2), At(location, 4, 3)], player));
             client.Run(new VisitLocationInput(yard));
             var back = client.Arrive();
+            // not in the door through which they left: nobody is seen there
+            Assert.Equal("g5x9", back.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId.Id);
             // by the script of an area, which this client left before it began
             Assert.Contains("pellwheel", client.AskForLocation(TestContent.Moor));
             Assert.True(back.GetTileSessionData(new("stone7x2"))!.IsDestroyed);

@@ -41,4 +41,31 @@ public sealed class DailyPuzzleTests
         }
         Assert.DoesNotContain(backend.Log.Lines, static l => l.Contains("refused") || l.Contains("failed"));
     }
+
+    /// <summary>Somebody has looked into a chest and not taken anything; then it was midnight.</summary>
+    [Fact]
+    public async Task WhatWasLeftInAnOpenChestIsAGiftTheNextDay()
+    {
+        var time = new SetTime();
+        await using var backend = await ThirtyDaysTests.StartForSomebodyWhoHasSeenEverything(time, """
+            UPDATE daily_puzzle_challenge_location SET location_id = 'puzzleroom'; DELETE FROM daily_puzzle_challenge WHERE id > 1;
+            """);
+        RewardVO left;
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            client.Model.LoadDefinitionDatabase("2", Path.Combine(backend.ContentFolder, "data.sqlite"));
+            client.Run(new VisitLocationInput(new("puzzleroom")));
+            var location = client.Arrive();
+            Assert.True(location.ProcessOpenPremiumChestCommand(CommandProcessorType.Server,
+                new GridPosition(2, location.PathfindingModel.GetGridHeight(2, 1), 1), new("chest"), new("player")));
+            left = Assert.Single(location.GetOpenedAndUnclaimedPremiumChests()).GetRewards();
+            client.Settle();
+        }
+        for (int day = 0; day < 2; day++)                                       // and only once
+        {
+            time.Now = time.Now.Date.AddDays(1).AddHours(9);
+            using var client = new TestClient(backend.Server.ApiUrl, "device").Play();
+            Assert.Equal(left.All, Assert.Single(client.Model.GiftModelReadOnly.GetGifts()).Rewards.All);
+        }
+    }
 }

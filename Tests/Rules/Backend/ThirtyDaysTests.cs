@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Quarrymoor.Model.Achievements;
+using Quarrymoor.Model.Camp;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
@@ -113,6 +114,34 @@ public sealed class ThirtyDaysTests
             client.Settle();
         }
         Assert.Equal([1, 2, 3], taken);
+    }
+
+    /// <summary>The clock was ahead for a day or for a year: whatever rests does so no longer than ever, and no day fails to come.</summary>
+    [Theory, InlineData(1), InlineData(365)]
+    public async Task NothingWaitsUntilAClockThatWasSetBackHasCaughtUp(int daysAhead)
+    {
+        await using var backend = await StartForSomebodyWhoHasSeenEverything();
+        using (new TestClient(backend.Server.ApiUrl, "device").Play()) { }
+        _time.Now = Evening.AddDays(daysAhead);
+        using (var ahead = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            Assert.True(ahead.Run(new LaboratoryCollectRecipeInput(new(1))));
+            Assert.True(ahead.Run(new DailyRewardCollectInputData()));
+            ahead.Settle();
+        }
+        var (now, morning) = (Evening.AddHours(1), Evening.AddHours(12).AddDays(daysAhead == 1 ? 1 : 0));
+        _time.Now = now;
+        await backend.Restart();
+        using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
+        {
+            Assert.InRange(client.Model.LaboratorySlotModelReadOnly.GetSlot(new(1))!.RecipeAvailableFrom, now, now.AddHours(2));
+            Assert.NotEmpty(client.Model.MessageBoardModelReadOnly.GetMessages());
+        }
+        _time.Now = morning;
+        using var next = new TestClient(backend.Server.ApiUrl, "device").Play();
+        Assert.True(next.Model.DailyRewardsModelReadOnly.HasWaitingReward());
+        foreach (var end in new[] { next.Model.DailyTaskModelReadOnly.GetCurrentExpireAt(), next.Model.ShopModelReadOnly.GetDailyOffer()!.ExpireAt,
+            next.Model.DailyPuzzleChallengesModelReadOnly.GetCurrentExpireAt() }) Assert.Equal(morning.Date.AddDays(1), end);
     }
 
     /// <summary>Somebody has improved the game, and took things out of it that players have.</summary>

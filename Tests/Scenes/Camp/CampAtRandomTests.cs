@@ -80,7 +80,7 @@ public sealed class CampAtRandomTests
     private static string Records(Playing play) => string.Join('\n', play.Presentation.GameModelContext.GetPlayerData()
         .Where(static r => Kept.Contains(r.Key)).OrderBy(static r => r.Key)
         .Select(static r => Regex.Replace(System.Text.Json.JsonSerializer.Serialize(r.Value, r.Value.GetType(), Json.Options),
-            @"\d\d:\d\dZ", ""))
+            @"T[\d:]+Z", ""))
         .Append(string.Join(", ", play.Presentation.GameModelContext.MaterialsModelReadOnly.GetAllMaterials()
             .Where(static m => m.Id != (int)MaterialIdEnum.ENERGY && m.Amount > 0).Select(static m => $"{m.Amount} of {m.Id}").Order())));
 }

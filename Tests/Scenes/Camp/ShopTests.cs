@@ -127,6 +127,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void FindsCanBeBoughtTwiceADay()
+    {
+        var shop = Open(Bazaar);
+        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Sold out, 14, 14, 14, 12, 12" })
+        {
+            _run.Tap(((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center);
+            _run.Run(.5);
+            Tap("GUI012");
+            _run.Run(5);
+            Assert.Equal(after, Plates(shop));
+        }
+    }
+
+    [Fact]
     public void ADayEndsBeforeTheEyes()
     {
         _play.Model.ShopModel.SetDailyOffer(new() { ExpireAt = _play.Model.ServerTime.AddSeconds(4),

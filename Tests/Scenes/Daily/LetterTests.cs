@@ -42,7 +42,7 @@ public sealed class LetterTests
         {
             var redeem = popups.Open<GiftRedeemPopupBehaviour>();
             game.Run.Run(.5);
-            redeem.Object.GetBelow<TextField>()!.Text = word;
+            game.Run.Type(word);
             Tap(game, "GIFT_SAY");
             game.Run.RunUntil(() => redeem.Object.AllBelow<Button>().All(static b => b.Interactable), 30);
             game.Run.Run(.2);
@@ -108,7 +108,8 @@ public sealed class LetterTests
         game.Host.Get<Engine.Application>().AddressOpened += address => opened = address;
         foreach (var (target, value, leads) in new (string, string?, Type?)[]
         {
-            ("map", "1", typeof(LocationPopupBehaviour)), ("map", "north", null), ("shop", "2", typeof(ShopPopupBehaviour)),
+            ("map", "1", typeof(LocationPopupBehaviour)), ("map", "north", null), ("map", "99", null),
+            ("shop", "2", typeof(ShopPopupBehaviour)),
             ("achievement", "", typeof(AchievementsPopupBehavior)), ("achievement", "3", typeof(AchievementsPopupBehavior)),
             ("achievement", "x", null), ("museum", null, typeof(MuseumPopupBehaviour)),
             ("laboratory", null, typeof(LaboratoryPopupBehaviour)), ("facility_capacity", null, typeof(FacilitiesCapacityPopupBehaviour)),

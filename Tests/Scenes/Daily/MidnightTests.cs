@@ -6,6 +6,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Achievements;
 using Quarrymoor.Ui.Daily;
+using Quarrymoor.Ui.Marks;
 using Quarrymoor.Ui.Popups;
 using Quarrymoor.Ui.Shop;
 using Xunit;
@@ -35,10 +36,12 @@ public sealed class MidnightTests
     {
         var clock = new LateClock();
         using var first = new Playing(backendClock: clock);
-        using var game = SecondEvening(first, clock);
+        using var game = SecondEvening(first, clock, ("tutorial", """{"TutorialDefinitionId":1,"CompletedSequences":["first_well"]}"""));
         var model = game.Presentation.GameModelContext;
         var (cards, tasks, puzzles) = (model.DailyRewardsModelReadOnly, model.DailyTaskModelReadOnly,
             model.DailyPuzzleChallengesModelReadOnly);
+        var mark = game.Run.Shown("icons/camp").GetAbove<GameNotificationBehaviour>()!.Holder.Object;
+        Assert.True(mark.Active);
         var board = game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
         board.Init(AchievementsPopupBehavior.AchievementsPopupTabEnum.DAILY_REWARDS);
         game.Run.Run(1);
@@ -47,6 +50,7 @@ public sealed class MidnightTests
         game.Run.Run(3);
         Assert.Equal((new(1), true, coins + 30), (cards.GetCurrentDefinitionId(), cards.IsCurrentCollected(),
             model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS)));
+        Assert.False(mark.Active);
         var (puzzle, ends) = (puzzles.GetAllDPCs()[^1].ChallengeDefinitionId, tasks.GetCurrentExpireAt());
         var about = game.Presentation.PopupManager.Open(new DailyPuzzle(puzzle));
 

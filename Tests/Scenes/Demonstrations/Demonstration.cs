@@ -17,6 +17,12 @@ public abstract class Demonstration
     /// <summary>The window that it is played in.</summary>
     public virtual Vector2 Size => new(1280, 720);
 
+    /// <summary>
+    /// Also what lies between the pictures is drawn, as for a player, and now and then once more without anything that was kept of the
+    /// frames before: both must look the same.
+    /// </summary>
+    public virtual bool IsDrawnThroughout => false;
+
     protected internal abstract void Build(SceneObject root);
     protected internal abstract IEnumerable<Shot> Walk();
 

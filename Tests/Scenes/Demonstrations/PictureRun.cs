@@ -58,6 +58,7 @@ internal static class PictureRun
             var demonstration = DemonstrationTests.Make(type, run);
             if (demonstration is EveryPopupDemonstration popups) popups.Only = popup;
             using var window = DesktopWindow.Open(run.Host, type, hidden: true);
+            if (demonstration.IsDrawnThroughout) run.Host.On(Phase.Draw, new EveryFrame(window, file, complaints).Draw);
             run.Host.Create(type, null, demonstration.Build);
             run.Step();
             Shown? before = null;

@@ -367,6 +367,16 @@ public sealed class HudTests : IDisposable
         Assert.Empty(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>());
     }
 
+    [Fact]
+    public void WhomANewQuestLeadsToIsMarkedAtOnce()
+    {
+        var icon = Assert.Single(Markers.GetMarkers<SpeechBubbleMarkerBehaviour>()).Object.Find("Icon")!.Find("Icon")!.Get<Image>()!;
+        Assert.Equal("icons/Emoticon-Talk", icon.Picture!.Address);
+        _play.Model.QuestsModel.CreateQuest(new(6), createFinished: false, addToModel: true);                // begins with Maud
+        _play.Model.Process(new QuestSetActiveInput(new(6)), GameModelContext.CommandProcessorType.Client);
+        Assert.Equal("icons/quest", icon.Picture.Address);
+    }
+
     /// <summary>The sign over a way out hops: it may neither run into a tap nor away from it.</summary>
     [Fact]
     public void ASignThatHopsIsHitAtItsEdges()

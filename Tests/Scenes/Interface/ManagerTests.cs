@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
@@ -12,6 +13,8 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Settings;
 using Xunit;
+using static Quarrymoor.World.Interface.TooltipBehaviour;
+using static Quarrymoor.World.Interface.TooltipBehaviour.ArrowPosition;
 
 namespace Quarrymoor.Scenes.Interface;
 
@@ -92,6 +95,24 @@ public sealed class ManagerTests : IDisposable
         _run.Shown("Camp");
         _run.Run(1.1);
         Assert.False(text.Object.Active);
+    }
+
+    /// <summary>It turns away from the nearest edge, stays in the window, and points at its place from there.</summary>
+    [Fact]
+    public void ANotePointsAtItsPlaceFromInsideTheWindow()
+    {
+        TextTooltipBehaviour note = null!;
+        _run.Host.Create("Page").AddCanvas("Page", 0, ui => note = ui.TextTooltip());
+        foreach (var (at, asked, middle, arrow) in new (Vector2, ArrowPosition, Vector2, Vector2)[]
+        {
+            (new(100, 500), Auto, new(225, 500), new(-106, 0)), (new(640, 700), Auto, new(640, 625), new(0, 56)),
+            (new(1250, 100), Auto, new(1125, 100), new(106, 0)), (new(640, 20), Auto, new(640, 95), new(0, -56)),
+            (new(50, 400), Top, new(105, 325), new(-55, 56)), (new(640, 30), Left, new(765, 55), new(-106, -22)),
+        })
+        {
+            note.Open(true, at, new(200, 100), asked, "GUI094");
+            Assert.Equal((middle, arrow), (((RectTransform)note.Transform).Center, note.Arrow.Rect.AnchoredPosition));
+        }
     }
 
     /// <summary>Each player on this device accepts for themselves, and nobody hears of it before they are told.</summary>

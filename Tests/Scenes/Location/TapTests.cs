@@ -1,5 +1,7 @@
+using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
 using Xunit;
@@ -48,6 +50,17 @@ public sealed class TapTests : IDisposable
         Tap(1, 3);                                                                 // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
         Assert.Equal(["Location:MoveTo"], _play.Sent);
+    }
+
+    /// <summary>Behind its upper half lies the ground of another cell, or a wall.</summary>
+    [Fact]
+    public void ThePriceOverAStoneMeansTheStone()
+    {
+        var (price, camera) = (((Component)_play.Tile("moves")).Object.AllBelow<WorldText>().First(), _play.View.Camera);
+        var upper = camera.ToScreen(price.Transform.Position + camera.Transform.Up * price.Size * .6f);
+        _run.Tap(new Vector2(upper.X, upper.Y));
+        _run.Run(3);
+        Assert.Equal("moves", Held?.DraggedTileId.Id);
     }
 
     [Fact]

@@ -1,13 +1,18 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Achievements;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
+using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
 using Quarrymoor.World.Interface.Kit;
 using Xunit;
@@ -109,6 +114,39 @@ public sealed class QuestPanelTests
         Assert.True(game.Has<QuestActLockedPopupBehaviour>());
     }
 
+    /// <summary>Where to look is told until everything has been found.</summary>
+    [Theory, InlineData(1, true), InlineData(2, false)]
+    public void AHintIsGivenWhileItHelps(int wool, bool isTold)
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, wool);
+        game.Run.Run(3);
+        game.Run.Tap("Heather wool");
+        game.Run.Run(.5);
+        Assert.True(game.Has<QuestPopupBehaviour>());
+        Assert.Equal(isTold, game.Host.Root.AllBelow<Label>().Any(static l => l.Object.ActiveInTree && l.Text == "Wool lies near the lever."));
+    }
+
+    /// <summary>What covers the whole screen while a notice is read takes it along: nothing stays and catches taps.</summary>
+    [Fact]
+    public void ANoticeGoesWithWhatCoversIt()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var notice = game.Host.Root.AllBelow<BannerBehaviour>().First();
+        float Seen() => notice.Object.Get<Group>()!.Alpha;
+        game.Presentation.EventAggregator.Trigger(new UiUnlockedEvent(UiLockNameEnum.map_button));
+        game.Run.RunUntil(() => Seen() == 1);
+        game.Presentation.PopupManager.Open<AchievementsPopupBehavior>();
+        game.Run.Run(1);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Run(3);
+        Assert.True(game.Presentation.IngameManager.IsUIVisible());
+        Assert.Equal(0, Seen());
+    }
+
     /// <summary>Whoever watches to the end gets twice as much; whoever leaves before gets nothing for it, and may come again.</summary>
     [Theory, InlineData(true, 60), InlineData(false, 30)]
     public void AShadowPlayDoublesTheReward(bool isWhole, int coins)
@@ -185,6 +223,24 @@ public sealed class QuestPanelTests
         game.Run.Run(3);
         view.Init(take.Id);
         Assert.Equal(("Fresh tallies", true), (view.ObjectiveText.Text, view.CheckImage.Object.Active));
+    }
+
+    /// <summary>Somebody looks into the wagon while it still flies.</summary>
+    [Fact]
+    public void ThePanelKnowsWhatCameAfterItWasBack()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        game.Run.RunUntil(() => Asked(game) == "Heather wool 0/2");
+        Gain(game, 101, 2);
+        game.Run.Step(2);
+        game.Presentation.PopupManager.Open<ShopPopupBehaviour>();
+        game.Run.Step(2);
+        game.Presentation.PopupManager.CloseAll();
+        game.Run.Step(2);
+        Assert.Equal("Heather wool 0/2, Talk to Maud 0/1", Asked(game));
+        game.Run.Run(3);
+        Assert.Equal("Heather wool done, Talk to Maud 0/1", Asked(game));
     }
 
     /// <summary>What was handed over at once is not missing while it still flies to the bag.</summary>

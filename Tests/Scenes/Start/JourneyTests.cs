@@ -80,6 +80,7 @@ public sealed class JourneyTests
         run.RunUntil(game.PopupManager.IsVisible<SpeechPopupBehaviour>);
         game.PopupManager.Close<SpeechPopupBehaviour>();
 
+        Travel(null, 0, Map);                                     // a screen that nobody has seen does not listen yet
         var quiet = new Dictionary<string, string> { [Camp] = Travel(null, 0, Camp), [Map] = Travel(null, 0, Map) };
         foreach (var (first, pause, then) in new[] { (Exit, 0, Camp), (Exit, .1, Map), (Exit, .2, Camp), (Exit, .3, Map), (Pell, 0, Camp),
             (Pell, .1, Map) })

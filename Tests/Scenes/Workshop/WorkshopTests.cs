@@ -72,7 +72,7 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void TheLogIsReadAtTheFirstLook()
+    public void TheLogIsReadAtTheFirstLookAndInPeace()
     {
         Play("--workshop");
         _run.Host.Log.Info("A cup was left here.");
@@ -83,6 +83,13 @@ public sealed class WorkshopTests : IDisposable
         var lines = console.Object.GetBelow<Label>()!;
         Assert.EndsWith("A cup was left here.", lines.Text);
         Assert.InRange(console.Content.Height, 20, 30 * (1 + lines.Text.Count(static c => c == '\n')));
+
+        void Log(int count) { for (int i = 0; i < count; i++) _run.Host.Log.Info("And another one."); _run.Step(); }
+        Log(60);
+        Assert.Equal(0, console.Position.Y);
+        console.Position = Vector2.UnitY;                                  // somebody reads the first lines
+        Log(1);
+        Assert.True(console.Position.Y > .9f);
     }
 
     /// <summary>

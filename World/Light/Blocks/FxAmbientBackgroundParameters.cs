@@ -41,7 +41,8 @@ public sealed class FxAmbientBackgroundParameters : LightBlock
             if (!renderer.CastsShadow || renderer.Moves || renderer.Mesh == null || renderer.Object.Layer == Engine.SceneObject.ShadowLayer)
                 continue;
             if (renderer.Mesh.Pieces is not { } pieces) Cover(covered, side, renderer.Box);
-            else foreach (var piece in pieces) Cover(covered, side, renderer.BoxOf(piece.Middle, piece.Half));
+            else foreach (var piece in pieces)
+                if (piece.First < renderer.Mesh.Firm) Cover(covered, side, renderer.BoxOf(piece.Middle, piece.Half));
         }
         WorldFogOfWarParameters.Soften(covered, side, AmbientBlur, 0, AmbientBlurRadialIterations, AmbientBlurDstIterations);
         byte[] pixels = [.. covered.SelectMany(static c => Enumerable.Repeat((byte)(255 - 255 * c.X), 4))];

@@ -68,6 +68,7 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
             (originalOwnerTransform, locationModel, actorModel, locationActor, true);
         locationModel.GetEventAggregator().Register<ActorModel.ActorStateChangedEvent>(OnActorStateChanged);
         RegisterEvent<OnScreenChangedEvent>(OnScreenChanged);
+        RegisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         RegisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(OnQuestObjectiveChanged);
         RegisterEvent<QuestStepModel.QuestStepCompletedEvent>(OnQuestStepCompleted);
         RegisterEvent<LocationInitializerManagerBehaviour.LocationVisionChangedEvent>(OnLocationVisionChanged);
@@ -90,6 +91,7 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         _listens = false;
         _locationModel.GetEventAggregator().Unregister<ActorModel.ActorStateChangedEvent>(OnActorStateChanged);
         UnregisterEvent<OnScreenChangedEvent>(OnScreenChanged);
+        UnregisterEvent<QuestsModel.QuestActiveChangedEvent>(OnQuestActiveChanged);
         UnregisterEvent<QuestObjectiveModel.QuestObjectiveChangedEvent>(OnQuestObjectiveChanged);
         UnregisterEvent<QuestStepModel.QuestStepCompletedEvent>(OnQuestStepCompleted);
         UnregisterEvent<LocationInitializerManagerBehaviour.LocationVisionChangedEvent>(OnLocationVisionChanged);
@@ -206,6 +208,7 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
         EndAfterThisLine();
     }
 
+    private void OnQuestActiveChanged(QuestsModel.QuestActiveChangedEvent _) => EndAfterThisLine();
     private void OnQuestObjectiveChanged(QuestObjectiveModel.QuestObjectiveChangedEvent _) => EndAfterThisLine();
     private void OnQuestStepCompleted(QuestStepModel.QuestStepCompletedEvent _) => EndAfterThisLine();
     private void OnScreenChanged(OnScreenChangedEvent e)

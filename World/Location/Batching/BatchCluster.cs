@@ -46,29 +46,34 @@ public sealed class BatchCluster : Component
         Log.Debug("Batched " + what);
     }
 
-    /// <summary>One mesh out of all that is there and shown. What is hidden contributes nothing.</summary>
+    /// <summary>One mesh out of all that is there and shown, with what sways at its end. What is hidden contributes nothing.</summary>
     public static void BatchMeshes_Procedure(List<MeshRenderer> sources, MeshRenderer target, string name, bool staysVisible)
     {
-        var (vertices, triangles, pieces) = (new List<Vertex>(), new List<ushort>(), new List<MeshPiece>());
+        var vertices = new List<Vertex>();
+        var (triangles, pieces) = (new List<ushort>(), new List<MeshPiece>());
+        var (swaying, swayingPieces) = (new List<ushort>(), new List<MeshPiece>());
         foreach (var source in sources)
         {
             if (!source.Alive() || !source.Object.ActiveInTree || source.Mesh is not { } mesh) continue;
             if (vertices.Count + mesh.Vertices.Length > Mesh.MostVertices) continue;              // it is drawn alone, as before
             var (middle, half) = source.Box;
-            pieces.Add(new(middle, half, triangles.Count, mesh.Triangles.Length));
-            Append(mesh, source.Transform, vertices, triangles);
+            Append(mesh.Triangles.AsSpan(0, mesh.Firm), vertices.Count, middle, half, triangles, pieces);
+            Append(mesh.Triangles.AsSpan(mesh.Firm), vertices.Count, middle, half, swaying, swayingPieces);
+            foreach (ref readonly var v in mesh.Vertices.AsSpan())
+                vertices.Add(v with { Position = source.Transform.PointOut(v.Position), Normal = source.Transform.DirectionOut(v.Normal) });
             source.Object.Active = staysVisible;
         }
-        target.Mesh = new(name, [.. vertices], [.. triangles]) { Pieces = [.. pieces] };
+        pieces.AddRange(swayingPieces.Select(p => p with { First = triangles.Count + p.First }));
+        target.Mesh = new(name, [.. vertices], [.. triangles, .. swaying]) { Pieces = [.. pieces] };
         target.Object.Active = true;
     }
 
-    private static void Append(Mesh mesh, Transform at, List<Vertex> vertices, List<ushort> triangles)
+    private static void Append(ReadOnlySpan<ushort> corners, int first, Vector3 middle, Vector3 half, List<ushort> triangles,
+        List<MeshPiece> pieces)
     {
-        int first = vertices.Count;
-        foreach (ref readonly var v in mesh.Vertices.AsSpan())
-            vertices.Add(v with { Position = at.PointOut(v.Position), Normal = at.DirectionOut(v.Normal) });
-        foreach (ushort corner in mesh.Triangles) triangles.Add((ushort)(first + corner));
+        if (corners.Length == 0) return;
+        pieces.Add(new(middle, half, triangles.Count, corners.Length));
+        foreach (ushort corner in corners) triangles.Add((ushort)(first + corner));
     }
 
     public void Batch_ClearMesh()

@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
@@ -60,6 +61,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         Host.Get<Colliders>().Ray(from, direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
         if (_hits.Count > 0 && IsInMist(_hits[0])) { Location.Marks.ShowRipple(_hits[0].Point); return; }
         if (PushesBehindIt()) return;
+        if (PricedAt(screen) is { } priced)
+        {
+            ClickOnTile(priced.LocationModel.GetPositionGrid(priced.GetTileId()), priced);
+            return;
+        }
         foreach (var hit in _hits)
             switch (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>())
             {
@@ -115,6 +121,19 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 return true;
             }
         return false;
+    }
+
+    /// <summary>A price hangs over its thing: whoever taps it means that, and not the ground or the wall behind.</summary>
+    private LocationTileBaseBehaviour? PricedAt(Vector2 screen)
+    {
+        if (Location!.Player is not { LocationActorComponent.DraggableData: null } player) return null;
+        foreach (var hit in _hits)
+            if (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() is var thing && thing != player)
+            {
+                if (thing is LocationActorBehaviour || thing is LocationTileBaseBehaviour tile && tile.IsReactingToPlayerInput()) return null;
+                break;
+            }
+        return Host.Get<WorldTexts>().At(screen, Location.Camera)?.Object.GetAbove<LocationTileBaseBehaviour>();
     }
 
     private static LocationTileBaseBehaviour? TileOf(in RayHit hit) =>

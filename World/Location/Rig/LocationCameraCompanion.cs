@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Engine;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.World.Location.Rig;
 
@@ -11,6 +12,8 @@ internal sealed class LocationCameraCompanion(LocationCamera rig)
 {
     /// <summary>Parts of the window that lie under counters and buttons, and of the way that are left after a 60th of a second.</summary>
     private const float Side = .08f, Top = .14f, Bottom = .17f, Left = .94f;
+    /// <summary>In a tall window the sides of a large place are hidden: some cells ahead are seen, too, or a way out stays unknown.</summary>
+    private const float TallSide = .2f;
 
     private Vector3 _before;
     private bool _isInSight;
@@ -23,12 +26,15 @@ internal sealed class LocationCameraCompanion(LocationCamera rig)
         _before = at;
         if (walks && rig.Focus.HoldsView && !rig.Focus.IsBusy) rig.Focus.Stop();      // whoever walks on has seen enough
         var (window, seen) = (rig.Host.Get<Application>().Size, rig.Camera.ToScreen(at));
-        var outside = new Vector2(Beyond(seen.X / window.X, Side, 1 - Side), Beyond(seen.Y / window.Y, Bottom, 1 - Top)) * window;
+        float side = WindowShape.IsTall(rig.Host) && HidesSides ? TallSide : Side;
+        var outside = new Vector2(Beyond(seen.X / window.X, side, 1 - side), Beyond(seen.Y / window.Y, Bottom, 1 - Top)) * window;
         if (outside == Vector2.Zero) _isInSight = true;
         else if (rig.Input.IsDragging) _isInSight = false;
         else if (walks && _isInSight && !rig.Focus.IsBusy && !rig.IsCameraControlLocked())
             rig.Input.Pan(-outside * (1 - MathF.Pow(Left, delta * 60)));
     }
+
+    private bool HidesSides => rig.Inside(new(-1000, 0, 0)).X < rig.Inside(new(1000, 0, 0)).X;
 
     private static float Beyond(float at, float from, float to) => at - Math.Clamp(at, from, to);
 }
