@@ -52,7 +52,7 @@ public sealed partial class OfferItemBehaviour
     }
 
     private string DebugText => _offer.Special != null ? $"offerId:{_offer.Special.Id}" : _offer.Pack != null ? $"packId:{_offer.Pack.Id}"
-        : $"Owned: {_offer.Facility!.MaxAmount - _offer.Stock(Context)}/{_offer.Facility.MaxAmount} Id:{_offer.Facility.Id}";
+        : $"Owned: {_offer.Facility!.MaxAmount - _offer.Stock(Context)}/{_offer.Facility.MaxAmount} Id:{_offer.Facility.Id.Id}";
 
     private void BuildSmall(UiBuilder face)
     {
