@@ -50,6 +50,13 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         Play.Enter();
         Next(Play.Reopen());
         Play.OpenEveryPlace();
+        Play.Enter();
+    }
+
+    /// <summary>Whoever can pay finds more to do.</summary>
+    public void GrowRich()
+    {
+        Next(Play.Reopen());
         Play.Write("material", JsonSerializer.Serialize(new { Materials = Riches.Select(static r =>
             new { MaterialDefinitionId = r.Material, r.Amount }) }));
         Play.Enter();
