@@ -52,6 +52,7 @@ public sealed class RestartGameBehaviour : ThornEngineBehavior<MainContext>
             yield return Wait.Until(() => main.ThornBackend.IsEverythingSent || Host.Clock.RealTime > end);
         }
         ((Component?)Host.Get<ApplicationHolder>().Application?.Root)?.Object.Destroy();
+        Host.Get<SceneList>().ForgetRequests();                             // the place that the old game was on its way to
         Host.Get<SceneList>().Load(GameScenes.AppScene, alone: true);
     }
 }

@@ -47,6 +47,9 @@ public sealed class SceneList : IHostPart
         return Ask(new SceneOperation(name, alone ? SceneOperation.Kind.LoadAlone : SceneOperation.Kind.Load));
     }
 
+    /// <summary>Whoever asked for scenes has gone: what has not begun does not come any more.</summary>
+    public void ForgetRequests() => _waiting.Clear();
+
     public SceneOperation Unload(string name) => Ask(new SceneOperation(name, SceneOperation.Kind.Unload));
 
     private SceneOperation Ask(SceneOperation operation)

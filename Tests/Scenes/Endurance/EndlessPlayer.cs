@@ -6,12 +6,14 @@ using Quarrymoor.Engine;
 using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Scenes.Evening;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Scenes.Popups;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Quests;
+using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Workshop;
 using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
@@ -21,14 +23,19 @@ namespace Quarrymoor.Scenes.Endurance;
 /// <summary>
 /// Plays the whole game at random for as long as it is asked to: works in one place after the other, wanders through the camp, the map and
 /// the popups with the tester of the workshop, and now and then the game ends, is killed, or begins anew. After each stay both sides must
-/// hold the same records, and nothing may have been logged as an error.
+/// hold the same records, the player must be able to do something, and nothing may have been refused or logged as an error.
 /// </summary>
-internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
+internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 {
+    /// <summary>Lunch, tallies, lampstones, dust, marks for some levels, and what the camp is built of.</summary>
+    private static readonly (int Material, int Amount)[] Riches =
+        [(3, 1000), (10002, 3000), (2, 90), (10, 40), (1, 580), .. Enumerable.Range(101, 6).Select(static m => (m, 40))];
     private const string Camp = "the camp", Map = "the map";
 
     private readonly Random _random = new(seed);
     private readonly string[] _places = [.. GamePlace.All];
+    private readonly List<string> _refused = [];
+    private readonly EveningClock _clock = new(new(2026, 3, 3, 18, 0, 0, DateTimeKind.Utc));
     private double _before;
 
     public Playing Play { get; private set; } = null!;
@@ -39,17 +46,31 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
 
     public void Begin()
     {
-        Play = new(content: GamePlace.Folder("gatehouseyard"));
+        Next(new(content: GamePlace.Folder("gatehouseyard"), backendClock: _clock));
         Play.Enter();
         Next(Play.Reopen());
         Play.OpenEveryPlace();
         Play.Enter();
     }
 
+    /// <summary>Whoever can pay finds more to do.</summary>
+    public void GrowRich()
+    {
+        Next(Play.Reopen());
+        Play.Write("material", JsonSerializer.Serialize(new { Materials = Riches.Select(static r =>
+            new { MaterialDefinitionId = r.Material, r.Amount }) }));
+        Play.Enter();
+    }
+
     private void Next(Playing next)
     {
-        (_before, Lives) = (Played, Lives + 1);
+        if (Play != null) (_before, Lives) = (Played, Lives + 1);
         Play = next;
+        _clock.Follow(next.Host);
+        next.Host.Log.Written += e =>
+        {
+            if (e.Text.Contains("was refused", StringComparison.Ordinal)) lock (_refused) _refused.Add(e.Text);
+        };
     }
 
     /// <summary>Goes somewhere, is busy there, and perhaps the game ends.</summary>
@@ -59,17 +80,25 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
         if (_story.Count > 60) _story.RemoveRange(0, _story.Count - 60);
         string place = _random.Next(10) switch { 0 => Camp, 1 => Map, _ => AnyPlace() };
         GoTo(place);
-        for (int tasks = place is Camp or Map ? 0 : _random.Next(12); tasks > 0; tasks--) Work(Play, _random);
+        // a puzzle that is over leads to the camp
+        for (int tasks = !HasArrived(Play) ? 0 : _random.Next(12); tasks > 0; tasks--) Work(Play, _random);
+        if (place == Camp || _random.Next(4) == 0) LiveInTheCamp();
+        for (int meetings = _random.Next(5); meetings > 0; meetings--) Meet();
+        Play.Run.Step(2);
+        Play.Run.RunUntil(() => HasGame && Play.Host.Root.GetBelow<AutoTesterBehaviour>() != null, 60);
         OpenSomething();
         TapAround(5 + _random.Next(25));
         ComeToRest();
+        AssertNobodyIsStuck();
         Compare();
         int end = _random.Next(8);
         if (end == 0) BeginAnew();
         else if (end < 3)
         {
             GoTo(AnyPlaceOfTheStory());
-            for (int tasks = _random.Next(6); tasks > 0; tasks--) Work(Play, _random);
+            for (int tasks = 1 + _random.Next(5); tasks > 0; tasks--) Work(Play, _random);
+            // what a place shows to whoever comes in is told with the next command, whichever that is
+            InAFrame(Play, () => Play.Presentation.SettingsManager.SetLanguage("EN", save: true));
             Next(Leave(Play, end));
         }
     }
@@ -112,7 +141,11 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
     private void OpenSomething()
     {
         var plain = EveryPopup.Types.Where(static t => t.IsSubclassOf(typeof(PlainPopup))).ToArray();
-        var popup = plain[_random.Next(plain.Length)];
+        Open(plain[_random.Next(plain.Length)]);
+    }
+
+    private void Open(Type popup)
+    {
         _story.Add(popup.Name);
         InAFrame(Play, () => Play.Presentation.PopupManager.Open(popup));
     }
@@ -147,12 +180,17 @@ internal sealed class EndlessPlayer(int seed) : BothSides, IDisposable
             {
                 calm = 0;
                 if (open.TrueForAll(static p => p.IsClosing || IsReward(p))) Play.TakeRewards();       // they come back until somebody does
-                else InAFrame(Play, () => open.FindAll(static p => !IsReward(p)).ForEach(static p => p.OnClosePopup()));
+                else InAFrame(Play, () => open.FindAll(static p => !IsReward(p)).ForEach(static p =>
+                {
+                    if (p is ShopPackReceivedPopupBehaviour bought) bought.OnBackButtonPressed();               // so does this one
+                    else p.OnClosePopup();
+                }));
             }
             Play.Run.Run(.3);
             if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent) calm = 0;
         }
         if (Play.Run.Errors.Count > 0) throw new InvalidOperationException($"{this}\n{string.Join('\n', Play.Run.Errors)}");
+        if (_refused.Count > 0) throw new InvalidOperationException($"{this}\n{string.Join('\n', _refused)}");
     }
 
     private static bool IsReward(PopupBehaviour popup) =>

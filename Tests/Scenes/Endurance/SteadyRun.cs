@@ -72,6 +72,7 @@ internal static class SteadyRun
     /// <summary>Who has played longer has more to see, so a few more things may be there.</summary>
     private static void Play(EndlessPlayer player, double seconds)
     {
+        player.GrowRich();
         long began = Stopwatch.GetTimestamp();
         double from = player.Played;
         Holdings? first = null;

@@ -7,9 +7,11 @@ internal sealed class EveningClock : TimeProvider
 {
     private long _now;
 
-    public EveningClock(Host host, DateTime begins)
+    public EveningClock(DateTime begins) => _now = begins.Ticks;
+
+    /// <summary>Each game that begins has a clock of its own.</summary>
+    public void Follow(Host host)
     {
-        _now = begins.Ticks;
         double last = host.Clock.RealTime;
         host.On(Phase.Start, () =>
         {

@@ -52,7 +52,8 @@ public partial class EveningDemonstration : Demonstration
 
     protected internal override IEnumerable<Shot> Walk()
     {
-        _clock = new EveningClock(Host, new(2026, 3, 3, 18, 0, 0, DateTimeKind.Utc));
+        _clock = new EveningClock(new(2026, 3, 3, 18, 0, 0, DateTimeKind.Utc));
+        _clock.Follow(Host);
         using var game = _game = new Playing(Run, content: ContentSources.Built, backendClock: _clock);
         _me = new Person(game, name => Show(name)) { Answered = OnAnswered };
         _camp = new CampVisit(game, _me);

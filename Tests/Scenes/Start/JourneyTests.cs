@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Art;
+using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Location.Payloads;
@@ -14,6 +15,7 @@ using Quarrymoor.Ui.Speech;
 using Quarrymoor.World;
 using Quarrymoor.World.Cinematics;
 using Quarrymoor.World.Popups;
+using Quarrymoor.World.Screens;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Start;
@@ -144,6 +146,21 @@ public sealed class JourneyTests
             run.Host.Continuations.Await();
             run.Step();
         }
+    }
+
+    /// <summary>The place that the old game was on its way to never comes.</summary>
+    [Fact]
+    public void ANewGameBeginsInTheMiddleOfAJourney()
+    {
+        using var play = new Playing();                                            // a logged error fails it
+        play.Enter();
+        play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
+        var (before, scenes) = (play.Application, play.Host.Get<SceneList>());
+        before.Restart();
+        play.Run.RunUntil(() => scenes.IsLoaded(Game.GameScenes.GameRestarter));
+        play.Host.Continuations.Post(_ => scenes.Load(SceneLoader.SceneName.LocationScene), null);
+        play.Run.RunUntil(() => play.Host.Get<ApplicationHolder>().Application is { } now && now != before, 30);
+        play.Enter();
     }
 
     /// <summary>What was fetched for the next place lies on the disk, and disks fail.</summary>

@@ -167,7 +167,7 @@ internal sealed class Playing : IDisposable
     {
         string there = Directory.CreateTempSubdirectory("quarrymoor-killed-").FullName;
         CopyDisk(there);
-        return new(folder: new DataFolder(there), content: _content);
+        return new(folder: new DataFolder(there), content: _content, backendClock: _backendClock);
     }
 
     internal void CopyDisk(string there)
