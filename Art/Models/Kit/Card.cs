@@ -29,13 +29,15 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
 
     private bool IsEffect => Kind is AssetKind.BillboardLights or AssetKind.DynamicDecals or AssetKind.Pathway or AssetKind.FXParticles;
     private bool IsScenery => Kind is AssetKind.Deco or AssetKind.Wall;
+    /// <summary>Its surface is touched, and nothing above it: what stands behind is seen through there.</summary>
+    private bool IsFlat => Kind is AssetKind.Floor or AssetKind.Water;
     public bool IsTouched =>
         !IsScenery && !IsEffect
         && Kind is not (AssetKind.Floor or AssetKind.DraggablePlatform or AssetKind.Elevator or AssetKind.Entrance or AssetKind.Water);
 
     public void Give(SceneObject thing)
     {
-        var size = Size ?? (Kind == AssetKind.Floor ? Floor : Common);
+        var size = Size ?? (IsFlat ? Floor : Common);
         thing.Add<Editor_AssetKeyword>(k =>
         {
             (k.TypeID, k.AssetBoundSize, k.AssetBoundCenter, k.KeepUserOverrides) = ((int)Kind, size, new(0, size.Y / 2, 0), true);
@@ -45,7 +47,7 @@ internal sealed record Card(AssetKind Kind, Vector3? Size = null)
         });
         if (IsEffect) return;
         (IsScenery ? thing.Add("Scenery", static o => o.Layer = ProjectConstants.SceneryLayer) : thing).Add<Collider>(c =>
-            (c.Size, c.Center) = (size, new(0, Kind == AssetKind.Floor ? -.05f : size.Y / 2, 0)));
+            (c.Size, c.Center) = (size, new(0, IsFlat ? -.05f : size.Y / 2, 0)));
         if (thing.Get<Clips>() == null) return;
         int opening = Kind == AssetKind.Chest ? Lid : Door;
         thing.Add<AnimationHandler>(h =>

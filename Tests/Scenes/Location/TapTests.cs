@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Art;
+using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
@@ -50,6 +51,20 @@ public sealed class TapTests : IDisposable
         Tap(1, 3);                                                                 // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
         Assert.Equal(["Location:MoveTo"], _play.Sent);
+    }
+
+    /// <summary>Whoever taps the foot of a stone on the other shore means the stone.</summary>
+    [Fact]
+    public void WaterIsTouchedOnItsSurfaceOnly()
+    {
+        var assets = _run.Host.Get<Assets>();
+        var pond = assets.Make<Land>("galleries/land", _run.Host.Create("Pond"));
+        assets.Make<GroundCell>("galleries/Floor/water", pond.Object);
+        var middle = pond.Transform.Position = new(50, 0, 50);
+        _run.Step();
+        var colliders = _run.Host.Get<Colliders>();
+        Assert.Null(colliders.Nearest(middle + new Vector3(0, .1f, -2), Vector3.UnitZ, ~0));
+        Assert.Equal(0, colliders.Nearest(middle + new Vector3(0, 2, 0), -Vector3.UnitY, ~0)!.Value.Point.Y, .001f);
     }
 
     /// <summary>Behind its upper half lies the ground of another cell, or a wall.</summary>
