@@ -13,7 +13,7 @@ internal sealed class LocationCameraCompanion(LocationCamera rig)
     /// <summary>Parts of the window that lie under counters and buttons, and of the way that are left after a 60th of a second.</summary>
     private const float Side = .08f, Top = .14f, Bottom = .17f, Left = .94f;
     /// <summary>In a tall window the sides of a large place are hidden: some cells ahead are seen, too, or a way out stays unknown.</summary>
-    private const float TallSide = .28f;
+    private const float TallSide = .2f;
 
     private Vector3 _before;
     private bool _isInSight;
