@@ -18,7 +18,7 @@ public sealed class IntroPopupBehaviour : PopupOf<Terms>
     protected override void Build(UiBuilder ui) => ui.Paper(760, 420, null, p =>
     {
         p.Text("INTRO_TITLE", Styles.Heading with { Size = 40 }, Place.Top(44, 640, 52), Align.Center);
-        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(108, 640, 176), Align.Center).Tall(Place.Top(108, 560, 176));
+        p.Text("GUI302", Styles.Body with { Size = 28 }, Place.Top(108, 640, 176), Align.Center).Tall(Place.Top(108, 480, 176));
         p.Brass("GUI303", Place.Bottom(44, 300, 88), Accept, main: true);
     });
 
