@@ -125,7 +125,8 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
         Transform.Position = new(row.x, row.y, row.z);
         Transform.LocalEuler = HasDataVersion || row.ActorId is not null ? new(row.RotationX, row.RotationY, row.RotationZ) : Vector3.Zero;
         Transform.LocalScale = new(row.ScaleX, row.ScaleY, row.ScaleZ);
-        if (!row.IgnoreGridHeight) Transform.Position += new Vector3(0, HeightOfLifter(), 0);
+        bool isFurniture = row.TileId is null && row.ActorId is null;              // the tower stays where the platform has left it
+        if (!isFurniture && !row.IgnoreGridHeight) Transform.Position += new Vector3(0, HeightOfLifter(), 0);
     }
 
     /// <summary>How far the platform below has moved from where it was drawn.</summary>
