@@ -15,8 +15,11 @@ namespace Quarrymoor.Ui.Chests;
 public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
 {
     protected const float FOCUS_CAMERA_UP_OFFSET = 1;
-    /// <summary>In a tall window the sheet lies below: the camera aims so far before the thing that it is seen above.</summary>
-    private const float BeforeIt = 2.8f;
+    /// <summary>
+    /// The sheet lies on the right, in a tall window below: the camera aims so far beside or before the thing that it is seen in the free
+    /// part.
+    /// </summary>
+    private const float BesideIt = 2.2f, BeforeIt = 2.8f;
 
     private bool _isCameraFocusUsed;
 
@@ -34,8 +37,8 @@ public abstract class CameraFocusPopupBehaviour<TContent> : PopupOf<TContent>
         var zoom = payload?.CameraInteractionZoomPayload?.CameraInteractionZoom ?? CameraInteractionZoomEnum.LeftZoom;
         _isCameraFocusUsed = zoom != CameraInteractionZoomEnum.None;
         bool isFromRight = zoom == CameraInteractionZoomEnum.RightZoom;
-        if (WindowShape.IsTall(Host))
-            position -= Vector3.Transform(new(0, 0, BeforeIt), Space.Turn(0, isFromRight ? -45 : 45, 0));
+        position += Vector3.Transform(WindowShape.IsTall(Host) ? new(0, 0, -BeforeIt) : new(BesideIt, 0, 0),
+            Space.Turn(0, isFromRight ? -45 : 45, 0));
         if (_isCameraFocusUsed) Ask(new()
         {
             FocusTargetPosition = position, SpeedType = CameraFocusSpeedTypeEnum.FAST, Time = 1,

@@ -41,7 +41,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
 
     protected override System.Numerics.Vector4 Veil => Inks.DimSpeech;
 
-    /// <summary>Beside the chest, which stands in the middle; in a tall window below it.</summary>
+    /// <summary>Beside the chest; in a tall window below it.</summary>
     protected override void Build(UiBuilder ui)
     {
         _sheet = ui.Paper(Width, Height, "POPUP_MATERIAL_PREMIUM_CHEST", BuildSheet, OnClosePopup);

@@ -15,7 +15,7 @@ public sealed record ShadowPlay(Action<bool> Ended) : IShownBy<ShadowPlayPopupBe
 /// <summary>A lamp behind a sheet, and Pell's hands before it: a sandwich gets away, somebody follows it, and it comes back.</summary>
 public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
 {
-    private const float SceneTime = 3.2f, Far = 460, Edge = -126;
+    private const float SceneTime = 3.2f, Far = 460, Dusk = 120, Edge = -126;
     private static readonly Vector4 Shadow = Tint.Of(0x2A1630, .94f), Night = Tint.Of(0x1E1626), Light = Tint.Of(0xFFC46A);
     private static readonly (string Picture, float Size, bool ToTheRight, string Line)[] Scenes =
         [("icons/lunch", 150, true, "SHOW_1"), ("art/surveyor", 300, true, "SHOW_2"), ("icons/delver", 170, false, "SHOW_3")];
@@ -31,11 +31,8 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
     {
         ui.Part<Image>("Light", Place.Center(1500, 1000), i => (i.Picture, i.Color, i.Catches) = (ui.Picture("art/glow"), Light, false));
         ui.Box("Sheet", Place.Center(920, 460, 0, 40), sheet =>
-        {
-            sheet.Object.Add<Mask>();
             _actor = sheet.Part<Image>("Actor", Place.Bottom(20, 300, 300), i =>
-                (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow));
-        });
+                (i.KeepAspect, i.Catches, i.Color) = (true, false, Shadow)));
         // the edge of the stage, from behind which they look out: some have no feet
         ui.Fill(Night, new Place(new(0, .5f), new(1, .5f), new(.5f, 1), new(0, Edge), new(0, 2000))).Catches = false;
         ui.Fill(Shadow, new Place(new(0, .5f), new(1, .5f), new(.5f), new(0, Edge), new(0, 10))).Catches = false;
@@ -66,10 +63,12 @@ public sealed class ShadowPlayPopupBehaviour : PopupOf<ShadowPlay>
         End(isWhole: true);
     }
 
-    /// <summary>Hops as it goes.</summary>
+    /// <summary>Hops as it goes, out of the dark and back into it.</summary>
     private void Step(float t, float from)
     {
-        _actor.Rect.AnchoredPosition = new(from * (1 - 2 * t), 20 + 36 * MathF.Abs(MathF.Sin(t * 5 * MathF.PI)));
+        float x = from * (1 - 2 * t);
+        _actor.Rect.AnchoredPosition = new(x, 20 + 36 * MathF.Abs(MathF.Sin(t * 5 * MathF.PI)));
+        _actor.Color = Shadow with { W = Shadow.W * Math.Clamp((Far - MathF.Abs(x)) / Dusk, 0, 1) };
         _actor.Rect.LocalScale = new(from < 0 ? 1 : -1, 1, 1);
     }
 
