@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
+using Quarrymoor.World.Location.Tiles;
 using Xunit;
 
 namespace Quarrymoor.Scenes.Location;
@@ -76,6 +77,25 @@ public sealed class TapTests : IDisposable
         _run.Tap(new Vector2(upper.X, upper.Y));
         _run.Run(3);
         Assert.Equal("moves", Held?.DraggedTileId.Id);
+    }
+
+    [Fact]
+    public void ThePriceMeansItsStoneAlsoBeforeABuriedOne()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.Yard);
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        play.HearOut(run);
+        run.Tap(play.OnScreen("stone4x1", .5f));
+        run.Tap(play.OnScreen("stone7x2", .5f));
+        run.Run(8);
+        ((LocationTileBreakableBehaviour)play.Tile("stone9x2")).IsInReach = false;
+        var (price, camera) = (((Component)play.Tile("stone9x1")).Object.AllBelow<WorldText>().First(), play.View.Camera);
+        var upper = camera.ToScreen(price.Transform.Position + camera.Transform.Up * price.Size * .6f);
+        run.Tap(new Vector2(upper.X, upper.Y));
+        run.Run(6);
+        Assert.True(play.Location.GetTileSessionData(new("stone9x1"))!.IsDestroyed);
     }
 
     [Fact]

@@ -118,7 +118,7 @@ public static class Pieces
 
     /// <summary>How many things wait: a red seal over an upper right corner.</summary>
     public static Image Mark(this UiBuilder ui, string text) =>
-        ui.Piece("mark-count", Place.Corner(Vector2.One, new(14, 14), new(36, 36)), m =>
+        ui.Piece("mark-count", Place.Corner(Vector2.One, new(11, 14), new(36, 36)), m =>
         m.Label(text, Styles.Small with { Color = Inks.White, Face = Face.Bold, Least = 14 }, Place.Fill(2, 0, 2, 2), Align.Center));
 
     // ---- bars and counters

@@ -123,14 +123,15 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         return false;
     }
 
-    /// <summary>A price hangs over its thing: whoever taps it means that, and not the ground or the wall behind.</summary>
+    /// <summary>A price hangs over its thing: whoever taps it means that, and not the ground, a wall or a buried stone behind.</summary>
     private LocationTileBaseBehaviour? PricedAt(Vector2 screen)
     {
         if (Location!.Player is not { LocationActorComponent.DraggableData: null } player) return null;
         foreach (var hit in _hits)
             if (hit.Collider.Object.GetAbove<LocationObjectBaseBehaviour>() is var thing && thing != player)
             {
-                if (thing is not LocationTileBaseBehaviour ground || ground.IsReactingToPlayerInput()) return null;
+                var isBuried = thing is LocationTileBreakableBehaviour { IsInReach: false };
+                if (thing is not LocationTileBaseBehaviour ground || !isBuried && ground.IsReactingToPlayerInput()) return null;
                 break;
             }
         return Host.Get<WorldTexts>().At(screen, Location.Camera)?.Object.GetAbove<LocationTileBaseBehaviour>();
