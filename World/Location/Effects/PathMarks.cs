@@ -73,10 +73,10 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         var mark = Ring("No way", top, new(.9f, .25f, .2f, .9f));
         context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
         float middle = mark.Transform.LocalPosition.X;
-        root.Host.Animate(0, 1, .6f, t =>
+        root.Host.Animate(0, 1, .95f, t =>
         {
-            mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 7, (1 - t) * 5)));
-            mark.Transform.LocalPosition = mark.Transform.LocalPosition with { X = middle + .08f * MathF.Sin(t * 26) * (1 - t) };
+            mark.Transform.LocalScale = new(MathF.Min(1, MathF.Min(t * 11, (1 - t) * 8)));
+            mark.Transform.LocalPosition = mark.Transform.LocalPosition with { X = middle + .08f * MathF.Sin(t * 41) * (1 - t) };
         }, mark.Transform).Done(() => mark.Destroy());
     }
 
