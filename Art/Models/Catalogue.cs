@@ -32,6 +32,7 @@ public static class Catalogue
         ("Floor/water", Cover.Water, new(AssetKind.Water)),
         ("Wall/wall", Cover.Wall, new(AssetKind.Wall, new(1, .74f, 1))),
         ("Wall/lowwall", Cover.LowWall, new(AssetKind.Wall, new(1, .32f, 1))),
+        ("Wall/stumps", Cover.Stumps, new(AssetKind.Wall, new(1, .32f, 1))),
         ("Wall/blocker", Cover.None, new(AssetKind.Wall, new(1, .2f, 1))),
         ("Nature/grass", Cover.Grass, new(AssetKind.Floor)), ("Nature/heather", Cover.Heather, new(AssetKind.Deco, new(1, .25f, 1))),
         ("Nature/stones", Cover.Stones, Card.Scenery), ("Nature/rock", Cover.Rock, Card.Scenery),

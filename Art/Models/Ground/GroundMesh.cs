@@ -36,6 +36,7 @@ public static class GroundMesh
             case Cover.Steps: Paving.AddSteps(b, t, x, z); break;
             case Cover.Wall: Walls.Add(b, t, x, z); break;
             case Cover.LowWall: Paving.Add(b, t, x, z); Walls.AddLow(b, t, x, z); break;
+            case Cover.Stumps: Paving.Add(b, t, x, z); Walls.AddStumps(b, t, x, z); break;
             case Cover.Water: b.Flat(Shape.Square(x, z, .5f), t[x, z].Height - .75f, t.Palette.Seam.Shadow); break;
         }
         for (int side = 0; side < 4; side++) AddFall(b, t, x, z, side);
@@ -55,7 +56,7 @@ public static class GroundMesh
         }
         else if (low < here.Height - .1f && here.Cover != Cover.Water)
         {
-            if (here.Cover is Cover.Floor or Cover.LowWall) Walls.AddRim(b, t, x, z, side);
+            if (here.Cover is Cover.Floor or Cover.LowWall or Cover.Stumps) Walls.AddRim(b, t, x, z, side);
             Walls.AddCourses(b, t, x, z, side, low, top - (here.Cover is Cover.Wall ? 0 : .09f));
         }
     }

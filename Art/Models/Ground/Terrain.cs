@@ -6,7 +6,7 @@ using System.Numerics;
 namespace Quarrymoor.Art.Models.Ground;
 
 /// <summary>Grass, Heather and Stones are cushions of turf; Rock is ground that has broken away.</summary>
-public enum Cover { None, Floor, Grass, Heather, Stones, Rock, Wall, LowWall, Steps, Water }
+public enum Cover { None, Floor, Grass, Heather, Stones, Rock, Wall, LowWall, Stumps, Steps, Water }
 
 /// <param name="Load">how high something fills it that keeps the light off, such as a block of stone</param>
 /// <param name="Foot">the radius of something small in its middle, which darkens the ground around it</param>

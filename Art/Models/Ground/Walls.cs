@@ -45,6 +45,18 @@ internal static class Walls
                 side == 2 || side == 0 && (across || Goes(0)), 6);
     }
 
+    /// <summary>Stumps on a kerb: nobody gets past them, light does, and one sees both from afar.</summary>
+    public static void AddStumps(MeshBuilder b, Terrain t, int x, int z)
+    {
+        bool Goes(int side) => t[x + Terrain.Sides[side].X, z + Terrain.Sides[side].Z].Cover is Cover.Stumps or Cover.LowWall or Cover.Wall;
+        bool across = Goes(1) || Goes(3) || !Goes(0) && !Goes(2);
+        float y = t[x, z].Height;
+        void Piece(float along, float low, float length, float height, float depth, in Tone tone, float bevel) => b.Block(
+            x + (across ? along : 0), y + low, z + (across ? 0 : along), across ? length : depth, height, across ? depth : length, tone, bevel);
+        Piece(0, -.02f, 1, .13f, .52f, t.Palette.WallCap, .02f);
+        foreach (float at in (ReadOnlySpan<float>)[-.25f, .25f]) Piece(at, .11f, .2f, .17f, .2f, t.Palette.Wall, .03f);
+    }
+
     /// <summary>To a wall that stands on lower ground nothing leads: it would hang in the air.</summary>
     private static bool GoesOn(Terrain t, int x, int z, int side)
     {
