@@ -1,11 +1,8 @@
 using System.Diagnostics;
 using System.Reflection;
-using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Rendering;
-using Quarrymoor.Scenes.Location;
 
 namespace Quarrymoor.Benchmarks.Engine;
 
@@ -21,13 +18,10 @@ internal static class LitFrames
 
     public static void Run()
     {
-        foreach (string location in ContentSources.Locations().Keys.Order(StringComparer.Ordinal))
+        foreach (string location in RestingPlace.All)
         {
             using var run = new HeadlessHost { ExpectsErrors = true };                        // it calls a backend that isn't there
-            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
-            var play = new LocationPlay(run.Host.Create("Place"), location);
-            run.RunUntil(() => play.View.IsLocationInitialized());
-            run.Run(2);
+            RestingPlace.Enter(run, location, 2);
             var ours = Solid.ToDictionary(name => name, name => run.Host.Get<Assets>().Find<Shader>(name)!);
             using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("lit-before")!;
             string text = new StreamReader(stream).ReadToEnd();

@@ -1,9 +1,6 @@
 using System.Diagnostics;
-using Quarrymoor.Art;
-using Quarrymoor.Content.Builder;
 using Quarrymoor.Desktop;
 using Quarrymoor.Engine;
-using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Speech;
 using Raylib_cs;
 
@@ -19,13 +16,10 @@ internal static class PlaceFrames
 
     public static void Run()
     {
-        foreach (string location in ContentSources.Locations().Keys.Order(StringComparer.Ordinal))
+        foreach (string location in RestingPlace.All)
         {
             using var run = new HeadlessHost { ExpectsErrors = true };                        // it calls a backend that isn't there
-            ArtCatalogue.AddTo(run.Host, ContentSources.Built);
-            var play = new LocationPlay(run.Host.Create("Place"), location);
-            run.RunUntil(() => play.View.IsLocationInitialized());
-            run.Run(8);                                                                        // the view has come to rest, too
+            var play = RestingPlace.Enter(run, location, 8);                                   // the view has come to rest, too
             if (play.Context.PopupManager.IsVisible<SpeechPopupBehaviour>()) play.Context.PopupManager.Close<SpeechPopupBehaviour>();
             using var window = DesktopWindow.Open(run.Host, "Benchmark", hidden: true);
             run.Host.On(Phase.Draw, window.Draw);

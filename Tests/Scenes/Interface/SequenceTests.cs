@@ -1,6 +1,7 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Routines;
 using Quarrymoor.World.Interface.Sequences;
 using Xunit;
 
@@ -87,6 +88,27 @@ public sealed class SequenceTests : IDisposable
         _sequences.RunOrScheduleSequence("a");
         Assert.Equal("", _told);
         _run.Step(4);
+        Assert.Equal("1", _told);
+    }
+
+    /// <summary>One step waits for the whole animation, another only until it tells of something; what others tell does not count.</summary>
+    [Theory, InlineData(null, 1), InlineData("Landed", .5)]
+    public void AnAnimationIsWaitedForToItsEndOrToItsEvent(string? finishEvent, double after)
+    {
+        var hub = _run.Host.Get<GraphHub>();
+        var graph = _run.Host.Create("Card").Add<GraphController>(g => g.Graph = new Graph("card").On("Input", Fly));
+        IEnumerator<Wait> Fly(GraphRun run)
+        {
+            yield return Wait.For(.5f);
+            hub.Raise("Landed", run.Data);
+            yield return Wait.For(.5f);
+        }
+        _sequences.Has("a", new SequenceNodeAnimGraph(graph, finishEvent: finishEvent), Say("1"));
+        _sequences.RunOrScheduleSequence("a");
+        _run.Run(after - .1);
+        hub.Raise("Landed");
+        Assert.Equal("", _told);
+        _run.Run(.2);
         Assert.Equal("1", _told);
     }
 }

@@ -102,16 +102,25 @@ public abstract class SequenceNodeAnimGraphBase(GraphController? controller, str
 }
 
 /// <summary>
-/// Plays an input to its output. An animation that nobody drew answers in the next frame, one that is switched off ends the step.
+/// Plays an input to its output, or only until it tells of an event. An animation that nobody drew answers in the next frame, one that is
+/// switched off ends the step.
 /// </summary>
 public sealed class SequenceNodeAnimGraph(GraphController? controller = null, string? dataKey = null, string input = "Input",
-    string output = "Output") : SequenceNodeAnimGraphBase(controller, dataKey)
+    string output = "Output", string? finishEvent = null) : SequenceNodeAnimGraphBase(controller, dataKey)
 {
     protected override IEnumerator<Wait> Run(GraphController graph, SequenceData data)
     {
         bool isOver = false;
-        graph.Play(new GraphData(graph.Transform) { ["Data"] = data }, input, output, () => isOver = true);
-        while (!isOver && graph.Alive() && graph.Object.ActiveInTree) yield return Wait.Frame;
+        var given = new GraphData(graph.Transform) { ["Data"] = data };
+        void Hear(string name, GraphData? from) => isOver |= name == finishEvent && from == given;
+        var events = graph.Host.Get<GraphHub>();
+        events.Heard += Hear;
+        try
+        {
+            graph.Play(given, input, finishEvent ?? output, () => isOver = true);
+            while (!isOver && graph.Alive() && graph.Object.ActiveInTree) yield return Wait.Frame;
+        }
+        finally { events.Heard -= Hear; }
     }
 }
 
