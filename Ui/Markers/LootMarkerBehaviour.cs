@@ -50,13 +50,29 @@ public sealed class LootMarkerBehaviour : MarkerBaseBehaviour
             DestroyMarker();
             return;
         }
-        if (LootImage.Alive()) Context.AssetManager.SetItemVoSpriteUI(LootImage, item);
-        Text.Text = Styles.Thousands(item.Amount);
-        ((RectTransform)Text.Transform.Parent!).Width = 20 + TextLayout.Measure(Text.Text, Text.Style).X;
+        Show(item);
         var place = GetOwnerPosition();
         _number = Context.MarkerManager.GetMarkers<LootMarkerBehaviour>().Count(m =>
             m != this && m.Enabled && m._time < Shown / 2 && Vector3.DistanceSquared(m.GetOwnerPosition(), place) < 1);
         Rise();
+    }
+
+    /// <summary>The way back: out of the bag, into the hands of whoever asked for it.</summary>
+    public void InitGiven(ItemVO item)
+    {
+        const float Flight = .7f, Held = .9f, Taken = .25f;
+        Enabled = false;
+        Show(item);
+        var bag = Context.LootFloatManager.GetLootTargetPosition(item);
+        Host.Animate(0, 1, Flight, t => Container!.Position = Vector3.Lerp(bag, Transform.PointOut(new(0, High, 0)), t), Container)
+            .Ease(Ease.InOutQuad).Done(() => Container!.ScaleTo(0, Taken).Delay(Held).Done(DestroyMarker));
+    }
+
+    private void Show(ItemVO item)
+    {
+        if (LootImage.Alive()) Context.AssetManager.SetItemVoSpriteUI(LootImage, item);
+        Text.Text = Styles.Thousands(item.Amount);
+        ((RectTransform)Text.Transform.Parent!).Width = 20 + TextLayout.Measure(Text.Text, Text.Style).X;
     }
 
     protected override void OnCreate() => Context.SoundManager.PlayOneShotUI("sounds-ui/find_bounce.asset");

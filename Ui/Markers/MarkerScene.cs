@@ -4,7 +4,9 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Model.Actions;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Materials;
+using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
 using Quarrymoor.Ui.Hud;
@@ -49,9 +51,26 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
     {
         if (Context.Find<ILocationMarkers>() == null) Context.Add<ILocationMarkers>(this);
         Context.EventAggregator.Register<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged, BeforeTheCounters);
+        RegisterEvent<QuestObjectiveModel.QuestObjectiveCompletedEvent>(OnObjectiveCompleted);
     }
 
-    protected override void OnDestroy() => UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+    protected override void OnDestroy()
+    {
+        UnregisterEvent<MaterialsModel.MaterialChangedEvent>(OnMaterialChanged);
+        UnregisterEvent<QuestObjectiveModel.QuestObjectiveCompletedEvent>(OnObjectiveCompleted);
+    }
+
+    /// <summary>What somebody asked for leaves the bag at once: whoever sees them sees it go.</summary>
+    private static void OnObjectiveCompleted(QuestObjectiveModel.QuestObjectiveCompletedEvent e)
+    {
+        if (Context.GameModelContext.Definitions.GetQuestObjectiveDefinition(e.QuestObjectiveId)
+            is not { Type: QuestObjectiveTypeEnum.give or QuestObjectiveTypeEnum.take } given) return;
+        var location = Context.LocationInitializerManagerBehaviour?.Model;
+        foreach (var asks in given.ActorIds)
+            if (location?.GetActorModelReadOnly(asks)?.GetReferenceToActor() is LocationActorBehaviour somebody)
+                Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(somebody.Transform, true, MarkerManager.MarkerLayer.TOP)
+                    .InitGiven(new(ItemType.Material, given.RequiredMaterialId, given.RequiredMaterialAmount));
+    }
 
     private void OnMaterialChanged(MaterialsModel.MaterialChangedEvent e)
     {

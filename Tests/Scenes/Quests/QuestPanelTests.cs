@@ -11,6 +11,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Markers;
 using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Shows;
@@ -258,5 +259,28 @@ public sealed class QuestPanelTests
         var view = View(game);
         view.Init(give.Id);
         Assert.Equal("0/2", view.ProgressText.Text);
+    }
+
+    /// <summary>Who asks stands there: what they wanted flies out of the bag to them.</summary>
+    [Fact]
+    public void WhatIsGivenFliesToWhoeverAskedForIt()
+    {
+        using var game = new Playing(expectsErrors: true);
+        game.Enter();
+        var model = game.Presentation.GameModelContext;
+        var give = model.Definitions.GetQuestObjectiveDefinitions().First(o =>
+            o.Type == QuestObjectiveTypeEnum.give && o.ActorIds.Contains(new("maud")));
+        var step = model.Definitions.GetQuestStepDefinition(give.QuestStepId)!;
+        model.QuestsModel.CreateQuest(step.QuestId, createFinished: false, addToModel: true);
+        model.MaterialsModel.AddMaterial(give.RequiredMaterialId, give.RequiredMaterialAmount, MaterialsSourceTypeEnum.PRICE_PROCESS);
+        model.Process(new QuestObjectiveCompleteInput(give.Id), Model.GameModelContext.CommandProcessorType.Client);
+        var clay = Assert.Single(game.Presentation.MarkerManager.GetMarkers<LootMarkerBehaviour>());
+        game.Run.Step(2);
+        var bag = game.Presentation.LootFloatManager.GetLootTargetPosition(new(ItemType.Material, give.RequiredMaterialId, 1));
+        Assert.InRange(System.Numerics.Vector3.Distance(bag, clay.Container!.Position), 0, 60);
+        game.Run.Run(1);
+        Assert.InRange(MathF.Abs(clay.Transform.Position.X - clay.Container.Position.X), 0, 1);
+        game.Run.Run(1);
+        Assert.False(clay.Alive());
     }
 }
