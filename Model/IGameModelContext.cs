@@ -66,7 +66,7 @@ public interface IGameModelContext
     /// <returns>whether the command went through; one that refuses has changed nothing</returns>
     bool Process(ICommandInputData inputData, GameModelContext.CommandProcessorType commandProcessorType);
 
-    /// <summary>The backend hears of it with the next command.</summary>
+    /// <summary>The backend hears of it with the next command, or soon without one.</summary>
     void Note(IEventLog happened);
 
     void SetEditorLocationInputDataAndMovePlayer(LocationModelInputData inputData);

@@ -156,6 +156,7 @@ public sealed partial class BackendFacade : IBackendFacade, IDisposable
     }
 
     public void SendCommand(CommandData commandData, bool sendAsap = false) => _commandsSender!.AddCommand(commandData, sendAsap);
+    public void Note(IEventLog happened) => _commandsSender?.Note(happened);
     public void SendAsyncCommand(CommandData commandData) => _asyncCommands.Enqueue(commandData);
     public void SetHeartbeatAutoSendTimeCallback(Func<TimeSpan>? callback) => _heartbeatSender?.SetAutoSendCallback(callback);
     /// <summary>Before the game ends: send at once, and go on until everything has arrived.</summary>

@@ -6,15 +6,12 @@ namespace Quarrymoor.Client.Backend;
 /// <summary>What the game has carried out as Server goes to the backend.</summary>
 public sealed class CommandReporter(IBackendFacade backend) : INetworkCommandProcessor
 {
-    private List<IEventLog> _notes = [];
-
-    public void Note(IEventLog happened) => _notes.Add(happened);
+    public void Note(IEventLog happened) => backend.Note(happened);
 
     public void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute)
     {
         var command = new CommandData { Command = commandAttribute.CommandName!, Parameters = inputData,
-            Events = _notes.Count > 0 ? _notes : outputData.Events };
-        _notes = [];
+            Events = outputData.Events };
         if (commandAttribute.IsAsync) backend.SendAsyncCommand(command);
         else backend.SendCommand(command, commandAttribute.SendImmediately);
     }

@@ -1,5 +1,6 @@
 using Quarrymoor.Engine;
 using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
 using Quarrymoor.Model.Utilities;
 using Log = Quarrymoor.Model.Framework.Log;
 
@@ -20,6 +21,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
 
     private readonly Queue<CommandCollection> _collectionsQueue = new();
     private CommandCollection _nextCollection = new() { Id = 1 };
+    private List<IEventLog> _notes = [];
     private double _lastCollectionAutoSend;
     private bool _sending;
 
@@ -27,8 +29,15 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     /// <summary>The backend has not answered for a while; the next answer clears it.</summary>
     public bool IsLostConnectionWarningSet { get; private set; }
 
+    /// <summary>
+    /// What happened without a command goes with the next one, or alone when none comes: a game that ends before the player does anything
+    /// more would take it along, and the backend would play the same scripts in another order.
+    /// </summary>
+    public void Note(IEventLog happened) => _notes.Add(happened);
+
     public void AddCommand(CommandData command, bool sendAsap)
     {
+        if (_notes.Count > 0) (command.Events, _notes) = (_notes, []);
         command.Time = backendTime.GetTime().TruncateToSeconds();
         _nextCollection.Commands.Add(command);
         if (sendAsap)
@@ -48,7 +57,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     public void Stop() => IsStopped = true;
 
     /// <summary>Nothing waits and nothing is on its way.</summary>
-    public bool IsIdle => !_sending && _collectionsQueue.Count == 0 && !_nextCollection.IsNotEmpty();
+    public bool IsIdle => !_sending && _collectionsQueue.Count == 0 && !_nextCollection.IsNotEmpty() && _notes.Count == 0;
 
     /// <summary>The next frame sends, whenever the last one did: a game that ends wants to lose nothing.</summary>
     public void SendNow() => _lastCollectionAutoSend = clock.Time - autoSendSeconds;
@@ -67,6 +76,7 @@ public sealed class CommandsSender(string endpointUrl, BackendTime backendTime, 
     {
         if (IsStopped || _sending || clock.Time < _lastCollectionAutoSend + autoSendSeconds) return;
         _lastCollectionAutoSend = clock.Time;
+        if (_notes.Count > 0) AddCommand(HeartbeatSender.NewHeartbeat(), sendAsap: false);
         TryFinishCollection(fromAutoSend: true);
         if (_collectionsQueue.Count > 0) SendCollections().Forget();
     }

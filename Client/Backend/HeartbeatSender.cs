@@ -11,6 +11,8 @@ public sealed class HeartbeatSender
 
     public sealed record DummyInputData : ICommandInputData;
 
+    internal static CommandData NewHeartbeat() => new() { Command = "Game:Heartbeat", Parameters = new DummyInputData() };
+
     private readonly CommandsSender _commandsSender;
     private readonly Clock _clock;
     private Func<TimeSpan>? _autoSendTime;
@@ -37,6 +39,6 @@ public sealed class HeartbeatSender
     {
         if (_commandsSender.IsStopped) return;
         _lastHeartbeatTime = _clock.Time;
-        _commandsSender.AddCommand(new CommandData { Command = "Game:Heartbeat", Parameters = new DummyInputData() }, sendAsap: false);
+        _commandsSender.AddCommand(NewHeartbeat(), sendAsap: false);
     }
 }

@@ -1,4 +1,5 @@
 using Quarrymoor.Model.Backend;
+using Quarrymoor.Model.Framework;
 
 namespace Quarrymoor.Client.Backend;
 
@@ -9,6 +10,8 @@ public interface IBackendFacade
     /// <summary>The address of that name; empty when the backend has none.</summary>
     string GetUrl(string url);
     void SendCommand(CommandData commandData, bool sendAsap = false);
+    /// <summary>Goes with the next command, or soon by itself.</summary>
+    void Note(IEventLog happened);
     void SendAsyncCommand(CommandData commandData);
     void SetHeartbeatAutoSendTimeCallback(Func<TimeSpan>? callback);
 }

@@ -19,7 +19,7 @@ internal interface IToldToEnd
     bool EndNow(GridPosition? cell);
 }
 
-// Scripts run on both sides. The game tells with each command which actions have taken effect, and the backend lets the same ones do so
+// Scripts run on both sides. The game tells which actions have taken effect, and the backend lets the same ones do so
 // in its own queues, where time stands still. What a script has begun is always finished: when the player leaves, the rest is played at
 // once and unseen, by the game, or by the backend when the game was killed.
 public sealed partial class QueueManager

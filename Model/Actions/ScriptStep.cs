@@ -17,7 +17,7 @@ public enum ScriptStepType
 }
 
 /// <summary>
-/// What the scripts of a location have done in the game. The next command tells the backend, which does the same in that order.
+/// What the scripts of a location have done in the game. The backend is told soon, and does the same in that order.
 /// </summary>
 /// <param name="Action">the row of the script</param>
 /// <param name="Cell">where somebody was stopped on the way; none when they arrived</param>

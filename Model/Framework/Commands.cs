@@ -5,7 +5,7 @@ namespace Quarrymoor.Model.Framework;
 /// </summary>
 public interface ICommandInputData;
 
-/// <summary>What happened without a command; the next one tells the backend.</summary>
+/// <summary>What happened without a command; the next one tells the backend, or a heartbeat that comes before it.</summary>
 [System.Text.Json.Serialization.JsonDerivedType(typeof(Actions.ScriptStep), "Script")]
 public interface IEventLog;
 
@@ -82,6 +82,6 @@ public abstract class EmptyCommand<TModuleContext, TInputData> : CommandBase<TMo
 public interface INetworkCommandProcessor
 {
     void Process(ICommandInputData inputData, ICommandOutputData outputData, CommandAttribute commandAttribute);
-    /// <summary>Keeps it for the next command.</summary>
+    /// <summary>Goes with the next command, or soon by itself.</summary>
     void Note(IEventLog happened) { }
 }

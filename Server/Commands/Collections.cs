@@ -45,9 +45,9 @@ internal sealed class Collections(CommandRules rules, TimeProvider clock)
 
     public void Apply(PlayerSession player, CommandData command)
     {
-        if (command.Command == Heartbeat) return;
         player.GoTo(command.Time, clock.GetUtcNow().UtcDateTime);
         player.Locations.Follow(command.Events ?? []);
+        if (command.Command == Heartbeat) return;
         if (Read(player, command) is { } input && rules.Allow(player, input) && player.Run(input))
         {
             player.Locations.After(input);

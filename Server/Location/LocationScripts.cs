@@ -9,7 +9,7 @@ namespace Quarrymoor.Server.Location;
 
 /// <summary>
 /// The scripts of the location where a player is. They run here with the game's own actions, or the gate that a lever opened would be
-/// shut at the next visit; but what takes effect when, the game knows alone, and says it with each command.
+/// shut at the next visit; but what takes effect when, the game knows alone, and says it.
 /// </summary>
 internal sealed class LocationScripts : NullStage
 {

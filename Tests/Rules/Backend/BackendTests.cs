@@ -132,9 +132,10 @@ public sealed class BackendTests
     }
 
     /// <summary>The gate that a lever opened stands open, also when the next thing has nothing to do with that place.</summary>
-    [Theory, InlineData("a command"), InlineData("a journey"), InlineData("a journey at once")]
+    [Theory, InlineData("a command"), InlineData("a journey"), InlineData("a journey at once"), InlineData("nothing")]
     public async Task WhatAScriptHasDoneIsKept(string next)
     {
+        const string Open = "\"TileDefinitionId\":\"gate\",\"IsOpened\":true";
         await using var backend = new TestBackend();
         await backend.Start();
         using (var client = new TestClient(backend.Server.ApiUrl, "device").Play())
@@ -146,12 +147,18 @@ public sealed class BackendTests
             Assert.True(location.ProcessEnableLeverCommand(CommandProcessorType.Server, At(location, 10, 2), new("lever"), new("player")));
             client.Settle();
             if (next != "a journey at once") client.PlayScripts(location);
+            if (next == "nothing")
+            {
+                client.Settle();
+                Assert.Contains(Open, client.AskForLocation(TestContent.Yard));
+                return;
+            }
             Assert.True(client.Run(next == "a command" ? new ChangeLanguageInput("DE") : new VisitLocationInput(new(TestContent.StoneRoom))));
             client.Settle();
         }
         Assert.DoesNotContain(backend.Log.Lines, l => l.Contains("refused") || l.Contains("failed"));
         using var again = new TestClient(backend.Server.ApiUrl, "device").Play();
-        Assert.Contains("\"TileDefinitionId\":\"gate\",\"IsOpened\":true", again.AskForLocation(TestContent.Yard));
+        Assert.Contains(Open, again.AskForLocation(TestContent.Yard));
     }
 
     [Fact]

@@ -97,8 +97,6 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         {
             GoTo(AnyPlaceOfTheStory());
             for (int tasks = 1 + _random.Next(5); tasks > 0; tasks--) Work(Play, _random);
-            // what a place shows to whoever comes in is told with the next command, whichever that is
-            InAFrame(Play, () => Play.Presentation.SettingsManager.SetLanguage("EN", save: true));
             Next(Leave(Play, end));
         }
     }
