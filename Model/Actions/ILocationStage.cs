@@ -75,6 +75,8 @@ public interface ILocationMarkers
     void HidePath() { }
     /// <summary>Nobody gets there.</summary>
     void ShowNoWay(Vector3 at) { }
+    /// <summary>Nobody goes where nothing is seen.</summary>
+    void ShowTooDark() { }
     /// <summary>The way would be free without it.</summary>
     void ShowInTheWay(ILocationTileBase thing) { }
     /// <summary>What is missing to use something.</summary>

@@ -49,19 +49,19 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
     protected override void Build(UiBuilder ui)
     {
         ui.Image("art/rays", Place.Center(1280, 1280, 0, 150)).Catches = false;
-        var sheet = ui.Paper(680, 492, null, paper =>
+        var sheet = ui.Paper(680, 516, null, paper =>
         {
             _largeStars[0] = Star(paper, -184, -78, 150, 12);
             _largeStars[1] = Star(paper, 184, -78, 150, -12);
             _largeStars[2] = Star(paper, 0, -168, 200, 0);
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
-            paper.Piece("inset", Place.Top(148, 600, 168), inset => _rewardElements = inset.Rewards(Place.Center(580, 128, 0, 6)));
-            _videoButton = paper.VideoButton(Place.Top(297, 280, 66), "DOUBLE_IT");
-            _claim = paper.Brass("TAKE_IT", Place.Bottom(30, 320, 84), OnCollectLocationCompletion, main: true);
+            paper.Piece("inset", Place.Top(148, 600, 222), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
+            _videoButton = paper.VideoButton(Place.Top(296, 280, 66), "DOUBLE_IT");
+            _claim = paper.Brass("TAKE_IT", Place.Bottom(28, 320, 84), OnCollectLocationCompletion, main: true);
         });
         sheet.Rect.AnchoredPosition = new(0, -86);
-        sheet.Tall(Place.Center(656, 492));
+        sheet.Tall(Place.Center(656, 516));
         _animGraphController = Object.Add<GraphController>(static g => g.Address = "Animations/LocationCompletion");
         _animGraphController.On("FillLocationCompletionEvent", _ => OnFillLocationCompletionEvent());
         _animGraphController.On("CollectedLocationCompletionEvent", _ => OnClosePopup());
@@ -96,6 +96,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
                 OnDoubled);
         else _videoButton.Object.Active = false;
+        ((RectTransform)_rewardElements.Transform).Set(Place.Top(_videoButton.Object.Active ? 16 : 49, 580, 128));
         ShowStars(LastStar.StarProgression - 1);
         Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
     }

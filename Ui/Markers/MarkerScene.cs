@@ -46,6 +46,7 @@ internal static class MarkerScene
 public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, ILocationMarkers
 {
     private const int BeforeTheCounters = -1;
+    private const float AboveTheHat = .9f;
 
     protected override void OnCreate()
     {
@@ -95,6 +96,21 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
     public void ShowLoot(Vector3 at, ItemVO item) => Show(at, true, item, isExpected: false);
     private static void Show(Vector3 at, bool isWorld, ItemVO item, bool isExpected) =>
         Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(at, isWorld, MarkerManager.MarkerLayer.TOP).Init(item, isExpected);
+
+    private RequirementMarkerBehaviour? _refusal;
+
+    public void ShowNoWay(Vector3 at) => Refuse("icons/no-way");
+    public void ShowTooDark() => Refuse("icons/lamp-out");
+
+    /// <summary>Over the player: that is where people look, not always at the far end of the way.</summary>
+    private void Refuse(string picture)
+    {
+        if (Context.LocationInitializerManagerBehaviour?.Player is not { } player) return;
+        if (_refusal.Alive()) Context.MarkerManager.DestroyMarker(_refusal);
+        _refusal = Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(player.Transform, true, MarkerManager.MarkerLayer.BOTTOM,
+            new(0, AboveTheHat, 0));
+        _refusal.InitRefusal(picture);
+    }
 
     public void ShowRequirement(ISceneTransform over, RewardVO price) =>
         Context.MarkerManager.CreateMarker<RequirementMarkerBehaviour>(over.Position, true, MarkerManager.MarkerLayer.BOTTOM).Init(price);

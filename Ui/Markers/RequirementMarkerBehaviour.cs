@@ -8,7 +8,7 @@ using Quarrymoor.World.Markers;
 
 namespace Quarrymoor.Ui.Markers;
 
-/// <summary>What is still missing to use something, in a bubble over it.</summary>
+/// <summary>What is still missing to use something, in a bubble over it; or, over the player, why they do not go there.</summary>
 public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
 {
     public static readonly Template<RequirementMarkerBehaviour> Template = new("DynamicTemplates/UI/Markers/Requirement", root =>
@@ -33,7 +33,19 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
     {
         Context.AssetManager.SetCatalogSpriteAsync(RequirementImage, Context.AssetManager.GetMaterialSpritePath(item.Value));
         RequirementText.Text = Styles.Thousands(item.Amount);
-        Bubble.Rect.Width = 80 + TextLayout.Measure(RequirementText.Text, Styles.Number).X;
+        Open(80 + TextLayout.Measure(RequirementText.Text, Styles.Number).X);
+    }
+
+    public void InitRefusal(string picture)
+    {
+        TimeToHide = 2.2f;
+        RequirementImage.Picture = Host.Get<Assets>().Get<Picture>(picture);
+        Open(64);
+    }
+
+    private void Open(float width)
+    {
+        Bubble.Rect.Width = width;
         Bubble.Rect.LocalScale = new(.6f);
         Bubble.Rect.ScaleTo(1, .2f).Ease(Ease.OutBack);
     }

@@ -56,7 +56,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             _stamp.Catches = false;
             (_standard, _, _rewardsPanel) = Inset(paper, "QUEST_REWARD_YOURS");
             (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
-            _doubleRewardButton = new UiBuilder(_doubleable.Object).VideoButton(Place.Bottom(-42, 264, 68), "DOUBLE_IT");
+            _doubleRewardButton = new UiBuilder(_doubleable.Object).VideoButton(Place.Bottom(14, 264, 68), "DOUBLE_IT");
             _storylineProgress = paper.Storyline(new Place(Vector2.Zero, Vector2.UnitX, new(.5f, 0), new(0, 134), new(-80, 36)));
             _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(34, 320, 84), OnClaimRewardClicked, main: true);
         }).Tall(Place.Center(672, 880), _ => Arrange());
@@ -87,9 +87,10 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         bool tall = WindowShape.IsTall(Host), both = _rewards.Count > 0 && _doubleableRewards.Count > 0;
         // who has more to show gets more room
         float first = both ? 672 * (_rewards.Count + .6f) / (_rewards.Count + _doubleableRewards.Count + 1.2f) : 0;
-        _standard.Rect.Set(tall ? Place.Top(150, 560, 204) : both ? Place.At(40, 142, first, 204) : Place.Top(142, 560, 204));
-        _doubleable.Rect.Set(tall ? Place.Top(both ? 390 : 150, 560, 204) : both ? Place.At(56 + first, 142, 672 - first, 204)
-            : Place.Top(142, 560, 204));
+        const float High = 268;                                                            // with the button below the rewards
+        _standard.Rect.Set(tall ? Place.Top(138, 560, 204) : both ? Place.At(40, 142, first, High) : Place.Top(142, 560, 204));
+        _doubleable.Rect.Set(tall ? Place.Top(both ? 364 : 150, 560, High) : both ? Place.At(56 + first, 142, 672 - first, High)
+            : Place.Top(142, 560, High));
         _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(34, 320, 84));
         ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 134);
     }

@@ -72,6 +72,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         var top = TopOf(at, layers);
         var mark = Ring("No way", top, new(.9f, .25f, .2f, .9f));
         context.SoundManager.PlayOneShotEmitter("sounds-tiles/refusal.asset", top);
+        Others?.ShowNoWay(at);
         float middle = mark.Transform.LocalPosition.X;
         root.Host.Animate(0, 1, .95f, t =>
         {
@@ -95,7 +96,11 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     }
 
     /// <summary>Somebody tapped the fog, and it answers as water would.</summary>
-    public void ShowRipple(Vector3 at) => Grow("Ripple", at, new(1, 1, 1, .45f), .8f);
+    public void ShowRipple(Vector3 at, bool isDark)
+    {
+        Grow("Ripple", at, new(1, 1, 1, .45f), .8f);
+        if (isDark) Others?.ShowTooDark();
+    }
 
     /// <summary>Something has moved that the player may not be looking at.</summary>
     public void ShowMoved(Vector3 at)

@@ -59,7 +59,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (Location?.IsLocationInitialized() != true) return;
         var (from, direction) = Location.Camera.Ray(screen);
         Host.Get<Colliders>().Ray(from, direction, _hits, ~(1 << ProjectConstants.SceneryLayer));
-        if (_hits.Count > 0 && IsInMist(_hits[0])) { Location.Marks.ShowRipple(_hits[0].Point); return; }
+        if (_hits.Count > 0 && IsInMist(_hits[0]))
+        {
+            Location.Marks.ShowRipple(_hits[0].Point, isDark: Location.FloorInTheDark(from, direction) != null);
+            return;
+        }
         if (PushesBehindIt()) return;
         if (PricedAt(screen) is { } priced)
         {
@@ -72,7 +76,12 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
                 case LocationTileBaseBehaviour tile: ClickOnTile(GetHitGridPosition(tile, hit.Point), tile); return;
                 case LocationActorBehaviour actor when actor != Location.Player: ClickOnActor(actor); return;
             }
-        if (!PushesIntoTheDark(from, direction)) AnswerForNobody(from, direction);
+        if (PushesIntoTheDark(from, direction)) return;
+        AnswerForNobody(from, direction);
+        if (TapRules.For(Location) is not { IsHolding: true } rules) return;
+        rules.Queue.ClearQueue(forceCancel: false);
+        rules.OpenHands();
+        rules.Queue.Start();
     }
 
     /// <summary>What nobody sees nobody can use; the mist makes rings.</summary>
@@ -103,7 +112,8 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit
             && !(dark is { } floor && Vector3.Distance(from, floor) < hit.Distance))
             Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
-        else if (direction.Y < 0) Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y));
+        else if (direction.Y < 0)
+            Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
 
     /// <summary>

@@ -30,6 +30,7 @@ internal sealed class TapRules
     /// <summary>What will be in the player's hands then.</summary>
     public ILocationTileBase? Takes { get; private set; }
     public LocationComponentActionQueueSerial Queue => _queues.PlayerActionQueue;
+    public bool IsHolding => Hands.DraggableData != null;
     private ILocationActorComponent Hands => _player.LocationActorComponent;
     private ILocationObjectComponentMovable Feet => _player.LocationObjectComponentMovable;
     private IReadOnlyLocationModel Location => _parameters.LocationModel;
@@ -134,6 +135,13 @@ internal sealed class TapRules
             Add(new ActorActionTalk(_parameters, _player.GetActorModel(), Hands, somebody, actor, executedByPlayer: true,
                 skipStartCommand: false));
         }
+        TurnToUs();
+    }
+
+    /// <summary>Whoever taps beside everything wants to hold nothing any more.</summary>
+    public void OpenHands()
+    {
+        LetGo();
         TurnToUs();
     }
 
