@@ -34,7 +34,7 @@ internal static class Movables
         b.Glow = 0;
     }
 
-    /// <summary>One wheel in front, and a winch whose handle is turned on the spot.</summary>
+    /// <summary>One wheel in front, and a winch like the rings in the floor on which it is turned.</summary>
     public static void Barrow(MeshBuilder b, Palette palette)
     {
         b.Block(0, .26f, -.06f, .56f, .2f, .5f, palette.Wood, .03f);
@@ -46,10 +46,12 @@ internal static class Movables
         }
         b.Put(new(-.04f, .18f, .3f), new(0, 0, -90), () =>
             b.Lathe(10, palette.Iron, (.06f, 0), (.18f, 0), (.18f, .08f), (.06f, .08f), (0, .08f)));
-        b.Put(new(-.2f, .56f, -.06f), new(0, 0, -90), () => b.Lathe(9, palette.Wood.Vary(1.1f), (.1f, 0), (.1f, .4f), (0, .4f)));
+        b.Block(0, .46f, -.06f, .12f, .16f, .12f, palette.Iron, .02f);
         b.Glow = .2f;
-        b.Block(.26f, .5f, -.06f, .05f, .22f, .05f, palette.Bright, .012f);
-        b.Ball(new Vector3(.3f, .7f, -.06f), new Vector3(.06f, .06f, .06f), palette.Bright);
+        b.Put(new(0, .62f, -.06f), default, () => Hoop(b, palette.Bright, .25f, .045f));
+        foreach (float turn in new[] { 0, 90f })
+            b.Put(new(0, .6f, -.06f), new(0, turn, 0), () => b.Block(0, 0, 0, .46f, .045f, .05f, palette.Bright, .01f));
+        b.Ball(new Vector3(.25f, .71f, -.06f), new Vector3(.06f, .08f, .06f), palette.Bright);
         b.Glow = 0;
     }
 

@@ -141,12 +141,15 @@ internal static class Touchables
 
     public static void Sign(MeshBuilder b, Palette palette)
     {
-        b.Block(0, 0, .02f, .08f, .66f, .07f, palette.Wood.Vary(.75f));
-        b.Put(new(0, .36f, -.035f), new(-14, 0, -3), () =>
+        Tone paper = new(0xFFF8E8, 0xDCCDB0, 0xFFFFFF, 0xB09C80), ink = palette.Wood.Vary(.4f);
+        b.Block(0, 0, .1f, .09f, .56f, .08f, palette.Wood.Vary(.75f));
+        b.Put(new(0, .56f, 0), new(-42, 0, 0), () =>
         {
-            b.Block(0, 0, 0, .6f, .3f, .05f, palette.Wood.Vary(1.1f));
-            for (int i = 0; i < 3; i++)
-                b.Block(-.03f + .03f * i, .06f + i * .075f, -.027f, .36f - .06f * i, .025f, .006f, palette.Wood.Vary(.5f), 0);
+            b.Block(0, 0, 0, .78f, .06f, .52f, palette.Wood.Vary(1.1f));
+            b.Glow = .12f;
+            b.Block(0, .06f, 0, .62f, .012f, .38f, paper, .004f);
+            for (int i = 0; i < 3; i++) b.Block(i == 2 ? -.09f : 0, .072f, .1f - .1f * i, i == 2 ? .28f : .46f, .006f, .035f, ink, 0);
+            b.Glow = 0;
         });
     }
 
