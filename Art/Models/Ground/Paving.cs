@@ -71,12 +71,14 @@ internal static class Paving
         b.Flat(top, y, tone.Top);
     }
 
-    /// <summary>Three steps, the way on which the ground rises most.</summary>
+    /// <summary>Three steps, the way on which the ground rises most; between two lower floors one up, one to stand on, and one down.</summary>
     public static void AddSteps(MeshBuilder b, Terrain t, int x, int z)
     {
         float At(int ax, int az) => t[ax, az] is { Cover: Cover.Floor or Cover.Steps } cell ? cell.Height : t[x, z].Height;
         var (dx, dz) = Terrain.Sides.MaxBy(s => At(x + s.X, z + s.Z) - At(x - s.X, z - s.Z));
-        float top = At(x + dx, z + dz), bottom = t[x, z].Height * 2 - top;
+        float top = At(x + dx, z + dz), middle = t[x, z].Height, bottom = middle * 2 - top;
+        bool isStile = top < middle - .01f;
+        if (isStile) bottom = top;
         var chance = t.Chance(x, z, 3);
         for (int i = 0; i < 3; i++)
         {
@@ -84,7 +86,8 @@ internal static class Paving
                 to = new Vector2(x, z) + ahead * (-.5f + (i + 1) / 3f) + side * .492f;
             Vector2 low = Vector2.Min(from, to), high = Vector2.Max(from, to);
             var tone = t.Palette.Floor.Vary(chance.Around(1.03f, .03f)) with { Shadow = t.Palette.Seam.Top, Side = t.Palette.Floor.Side };
-            b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), bottom - .02f, bottom + (top - bottom) * (i + 1) / 3, .03f, tone);
+            b.Prism(Shape.Rectangle(low.X, low.Y, high.X, high.Y), bottom - .02f,
+                isStile ? i == 1 ? middle : (bottom + middle) / 2 : bottom + (top - bottom) * (i + 1) / 3, .03f, tone);
         }
     }
 }
