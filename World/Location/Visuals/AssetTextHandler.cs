@@ -8,7 +8,10 @@ namespace Quarrymoor.World.Location.Visuals;
 /// <summary>The words over a thing: a price with the sign of energy. They stand upright however the thing is turned.</summary>
 public sealed class AssetTextHandler : Component
 {
-    private const float Size = .4f, Above = .42f;
+    private const float Size = .4f;
+    /// <summary>On the near half of the thing: the cell behind it is somewhere to walk to.</summary>
+    private static readonly Vector3 Place = new(0, .1f, -.12f);
+
     private string _text = "";
     private bool _textShown, _iconShown;
 
@@ -20,7 +23,7 @@ public sealed class AssetTextHandler : Component
         WorldText label = null!;
         Object.Add("Price", o =>
         {
-            o.Transform.LocalPosition = new(0, Above, 0);
+            o.Transform.LocalPosition = Place;
             label = o.Add<WorldText>(t => (t.Size, t.Plate, t.Enabled) = (Size, Host.Get<Assets>().Find<Picture>("kit/price"), false));
         });
         return label;
