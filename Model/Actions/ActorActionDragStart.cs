@@ -28,7 +28,7 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
         GridPosition at = _draggable.GetTilePosition(), from = componentAvatarMovable.GetTilePosition();
         return !Location.GetTileSessionData(_tileId)!.IsLocked
             && Math.Abs(from.Y - at.Y) <= Location.Pathfinder.MaxInteractWithDraggableDeltaHeight
-            && (!skipSendToServerCommand || Math.Abs(from.X - at.X) + Math.Abs(from.Z - at.Z) == 1);
+            && (actor.SessionData.IsGhostWalkEnabled || Math.Abs(from.X - at.X) + Math.Abs(from.Z - at.Z) == 1);
     }
 
     protected override void OnExecutedServerCommand()

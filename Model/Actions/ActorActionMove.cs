@@ -55,6 +55,9 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         parameters.Context.QueueManager.GetActor(ScriptedActions.ActorOf(parameters)).GetLevelComponentMovable(),
         parameters.LocationModel.GetPositionGrid(to), InteractionAtTheEnd.No, wasExecutedFromAction: true, isLockControl: false) { }
 
+    /// <summary>The thing that they go to: it may have been moved since somebody tapped it.</summary>
+    public TileId? Goal { get; init; }
+
     private bool IsPlayer => _actorDefinition.Type == ActorTypeEnum.Player;
     private bool IsTap => IsPlayer && !_wasExecutedFromAction;
     private PathfindingTile.ActorTypeFlag Flag => PathfindingTile.ActorTypeEnumToFlag(_actorDefinition.Type);
@@ -98,6 +101,7 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
     {
         _isInitialized = true;
         _position = _componentMovable.GetTilePosition();
+        if (Goal is { } thing) _targetPosition = Location.GetPositionGrid(thing);
         ReserveTarget(null);
         _teleport = _payload is { Teleport: true } || _skipRequested && _payload is { Skippable: true };
         if (!_teleport) FindPath();

@@ -18,7 +18,6 @@ public sealed class DragTests
     [InlineData("..@O.x", null, "40", "20 10")]
     [InlineData("..@O..", "000011", "", "20 10")]                                // a block climbs no step
     [InlineData("..@O..", "000001", "40", "20 10")]
-    [InlineData("@.O..", null, "", "")]                                          // too far away to hold it properly
     public void ABlockGoesAsFarAsItsWayAndThePlayersWayAreFree(string map, string? heights, string push, string pull)
     {
         var stretch = new Stretch([map], heights == null ? null : [heights]);
@@ -125,5 +124,14 @@ public sealed class DragTests
         stretch.Rest();
         Assert.Equal("1 0", stretch.At);
         Assert.Equal(new TileId("g2x0"), stretch.Location.GetTileSessionData(new("O1x0"))!.Position);
+    }
+
+    /// <summary>A script has moved it while the player was on their way to it.</summary>
+    [Fact]
+    public void NobodyTakesHoldOfAStoneFromAfar()
+    {
+        var stretch = new Stretch(["@.O.."]);
+        Assert.Null(stretch.Hold("O2x0"));
+        Assert.DoesNotContain("GrabDraggable", stretch.Read());
     }
 }

@@ -54,6 +54,19 @@ public sealed class TapTests : IDisposable
         Assert.Equal(["Location:MoveTo"], _play.Sent);
     }
 
+    /// <summary>It has moved on when the player turns to it.</summary>
+    [Fact]
+    public void AStoneThatIsTappedOnItsWayIsTakenWhereItStops()
+    {
+        Tap(2, 3, .6f);
+        _run.Tap(_play.OnScreen(2, 1));
+        _run.Run(.1);
+        Assert.Equal((2, 3), Where("moves"));
+        Tap(2, 3, .6f);
+        Assert.Equal(("moves", (2, 1)), (Held?.DraggedTileId.Id, Where("moves")));
+        Assert.Equal(1, Math.Abs(At.Item1 - 2) + Math.Abs(At.Item2 - 1));
+    }
+
     /// <summary>Whoever taps the foot of a stone on the other shore means the stone.</summary>
     [Fact]
     public void WaterIsTouchedOnItsSurfaceOnly()

@@ -54,7 +54,7 @@ internal sealed class TapRules
     private void Turn(GridPosition cell, ILocationTileBase tile)
     {
         LetGo();
-        Add(Walk(cell, InteractionAtTheEnd.Interact));
+        Add(Walk(cell, InteractionAtTheEnd.Interact, tile));
         Add(TakingOf(tile));
         Add(Work = TurningOf(tile));
         Add(new ActorActionDragEnd(_parameters, Hands, tile.GetLevelComponentDraggable(), tile.GetLevelComponentRotatable()));
@@ -70,7 +70,7 @@ internal sealed class TapRules
     private void Grab(GridPosition cell, ILocationTileBase tile)
     {
         LetGo();
-        if (!_player.GetActorModel().SessionData.IsGhostWalkEnabled) Add(Walk(cell, InteractionAtTheEnd.Interact));
+        if (!_player.GetActorModel().SessionData.IsGhostWalkEnabled) Add(Walk(cell, InteractionAtTheEnd.Interact, tile));
         Add(Work = TakingOf(tile));
         Takes = tile;
     }
@@ -150,6 +150,7 @@ internal sealed class TapRules
     private void Add(ActionBase action) => Queue.AddToActionQueue(action);
     private void LetGo() => Add(new ActorActionDragEnd(_parameters, Hands, Hands.DraggableData?.Draggable, Hands.DraggableData?.Rotatable));
     private void TurnToUs() => Add(new ActorActionTurnToCamera(_parameters, Feet, SecondsUntilTheyTurnToUs));
-    private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end) =>
-        new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false);
+    private ActorActionMove Walk(GridPosition to, InteractionAtTheEnd end, ILocationTileBase? movable = null) =>
+        new(_parameters, _player.GetActorModel(), Hands, Feet, to, end, wasExecutedFromAction: false, isLockControl: false)
+            { Goal = movable?.GetTileId() };
 }
