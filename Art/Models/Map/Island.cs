@@ -79,7 +79,7 @@ public sealed class Island : Component, IMapIsland
             props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
         }, Palette.Act2),
         ["pump"] = new("~###~\n#...#\n:...:\n:.'.:\n~:::~", "02220\n22222\n00000\n00000\n00000", (props, ground) =>
-        props["pumpwheel"].Place(ground, new(2, 0, 2.9f)).Transform.LocalScale = new(1.05f), Palette.Act2),
+        props["pumpwheel"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(.85f), Palette.Act2),
     };
 
     /// <summary>Every island that is drawn.</summary>
