@@ -25,7 +25,7 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
         foreach (var item in items) if (item.Amount > 0) Object.With(row =>
         {
             var card = row.RewardCard(Place.At(0, 0, Width, Height));
-            card.Init(item, showAmount: true);
+            card.Explains().Init(item, showAmount: true);
             if (isCertain) card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
             if (marksDoubleable && item.CanBeDoubledByVideoAd) card.Object.With(c => _doubles.Add(c.Double().Object));
         });
