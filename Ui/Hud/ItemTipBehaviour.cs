@@ -10,7 +10,9 @@ using Quarrymoor.World.Popups;
 
 namespace Quarrymoor.Ui.Hud;
 
-/// <summary>What a thing is called, what there is to say about it, and on which islands it lies: a tap on its card or picture asks.</summary>
+/// <summary>
+/// What a thing is called, what there is to say about it, and on which islands it lies: a tap on its card or picture asks.
+/// </summary>
 public sealed class ItemTipBehaviour : TooltipBehaviour
 {
     private const float Width = 380, Margin = 20;
@@ -61,10 +63,11 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
     private static IEnumerable<string> IslandsWith(ItemVO item)
     {
         var model = Context.GameModelContext;
-        return model.MapModelReadOnly.GetMapIslandsReadOnlyDatas().Where(i => i.IsVisited
-            && model.Definitions.GetMapIslandLootDefinition(i.MapIslandDefinitionId)?.Payload.Exists(f => f.ItemVo.EqualsIdValue(item))
-                == true)
-            .Select(i => LocalizationProvider.Translate(model.Definitions.GetMapIslandDefinition(i.MapIslandDefinitionId)!.LocationNameLocaKey));
+        foreach (var island in model.MapModelReadOnly.GetMapIslandsReadOnlyDatas())
+            if (island.IsVisited && model.Definitions.GetMapIslandLootDefinition(island.MapIslandDefinitionId) is { } finds
+                && finds.Payload.Exists(f => f.ItemVo.EqualsIdValue(item)))
+                yield return LocalizationProvider.Translate(
+                    model.Definitions.GetMapIslandDefinition(island.MapIslandDefinitionId)!.LocationNameLocaKey);
     }
 }
 

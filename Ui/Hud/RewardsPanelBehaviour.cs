@@ -50,7 +50,8 @@ public static class RewardPieces
     }
 
     /// <summary>A slip at the corner of a card: a show makes two of each.</summary>
-    internal static Image Double(this UiBuilder card) => card.Piece("tip", Place.Corner(Vector2.One, new(6, 14), new(56, 38)), static slip =>
+    internal static Image Double(this UiBuilder card) =>
+        card.Piece("tip", Place.Corner(Vector2.One, new(6, 14), new(56, 38)), static slip =>
         slip.Label("×2", Styles.Tip with { Wraps = false }, Place.Fill(4, 0, 4, 2), Align.Center));
 
     /// <summary>One thing and its amount; it shows what its owner says.</summary>
