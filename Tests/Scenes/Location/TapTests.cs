@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
@@ -52,6 +53,30 @@ public sealed class TapTests : IDisposable
         Tap(1, 3);                                                                 // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
         Assert.Equal(["Location:MoveTo"], _play.Sent);
+    }
+
+    /// <summary>Who looks where to push next must not see the ground turn away: it waits until they do something else.</summary>
+    [Fact]
+    public void TheViewFromAboveStaysWhileThePlayerAims()
+    {
+        float Tilt() => _play.View.LocationCamera.GetTilt();
+        _play.Context.SettingsManager.SetCameraTiltOnDrag(true);
+        Tap(2, 3, .6f);
+        Tap(2, 4);
+        _run.Run(20);
+        Tap(1, 4);                                                                 // to its other side
+        Assert.Equal((null, true), (Held, Tilt() > 80));
+        _run.Tap(_play.OnScreen(1, 2));
+        _run.Run(.2);
+        Assert.InRange(Tilt(), 55, 83);
+        _run.Devices.Hold(PointerButton.Left, true);                               // now a tap means what was seen when it began
+        _run.Step(2);
+        float held = Tilt();
+        _run.Run(.1);
+        Assert.Equal(held, Tilt());
+        _run.Devices.Hold(PointerButton.Left, false);
+        _run.Run(2);
+        Assert.Equal(52, Tilt(), .01f);
     }
 
     /// <summary>It has moved on when the player turns to it.</summary>
