@@ -184,6 +184,23 @@ public sealed class TapTests : IDisposable
         Assert.Equal(["Location:ReleaseDraggable", "Location:MoveTo"], _play.Sent);
     }
 
+    /// <summary>A hat would hide the mirror that they have just turned.</summary>
+    [Fact]
+    public void WhoStandsBeforeAMirrorLetsItBeSeen()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.LightRoom);
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        foreach (var (x, look) in new[] { (5, "thin"), (3, "lit"), (5, "thin") })
+        {
+            run.Tap(play.OnScreen(x, 1));
+            run.Run(4);
+            Assert.Equal(((x, 1), look), (Space.Cell(play.View.Player!.Transform.Position),
+                play.View.Player.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Material.Shader));
+        }
+    }
+
     [Fact]
     public void WhoComesBackStillHoldsWhatTheyHeld()
     {
