@@ -123,7 +123,9 @@ public sealed class HudTests : IDisposable
     {
         RewardsPanelBehaviour panel = null!;
         _run.Host.Create("Reward").AddCanvas("Reward", 0, ui => panel = ui.Rewards(Place.Center(600, 128)));
-        panel.Init([Coins(0), Coins(5), new(MaterialIdEnum.FAME, 3), Coins(-1)]);
+        panel.Init([Coins(0), Coins(5), new(MaterialIdEnum.FAME, 3), Coins(-1)], marksDoubleable: true);
+        Assert.Equal([true, false], panel.Object.AllBelow<ResourceBehaviour>().Select(static r =>
+            r.Object.AllBelow<Label>().Exists(static l => l.Text == "×2")));
         panel.AnimateAmountOfDoubleableItems();
         _run.Run(1);
         Assert.Equal(["10", "3"], panel.Object.AllBelow<ResourceBehaviour>().Select(r => r.TextLabel.Text));
