@@ -98,7 +98,7 @@ public sealed class CampPlace : Component
     private void Furnish()
     {
         void Put(string name, float x, float z, float turn = 0, float scale = 1, float y = 0) =>
-            _props[name].Place(Object, new(x, y, z), turn).Transform.LocalScale = new(scale);
+            _props[name].Place(Object, new(x, y, z), turn).CanBeTapped(.7f, .7f).Transform.LocalScale = new(scale);
         Put("campfire", 8.3f, 2.2f, 0, 1.4f);
         Put("bench", 8.3f, 3.4f);
         Put("bench", 6.4f, 2.5f, -90);
