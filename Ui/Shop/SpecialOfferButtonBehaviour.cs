@@ -24,7 +24,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
     internal static void Build(Button wagon) => wagon.Object.With(ui =>
     {
         SpecialOfferButtonBehaviour offer = null!;
-        var tag = ui.Piece("tip", Place.Bottom(-4, 88, 32), tip => offer = tip.Object.Add<SpecialOfferButtonBehaviour>(b =>
+        var tag = ui.Piece("tip", Place.Bottom(6, 88, 32), tip => offer = tip.Object.Add<SpecialOfferButtonBehaviour>(b =>
             (b._button, b._picture, b._timerText, b._discountText) = (
                 tip.Object.Add<Button>(static x => (x.Sound, x.Bounces) = ("press", true)),
                 tip.Icon("icons/tag", Place.Left(8, 32, 32)),

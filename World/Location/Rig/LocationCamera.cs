@@ -3,6 +3,7 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.World.Interface.Kit;
@@ -47,6 +48,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public LocationCameraInputController Input { get; private set; } = null!;
     private LocationCameraLensControllers _lens = null!;
     private LocationCameraCompanion _companion = null!;
+    private LocationCameraReach _reach = null!;
 
     protected override void OnCreate()
     {
@@ -54,7 +56,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         Camera = CameraSpringHolder.Add("Camera").Add<Camera>(c => c.FieldOfView = RestingFov);
         SetTilt(RestingTilt);
         SetDistance(RestingDistance);
-        (Focus, Input, _lens, _companion) = (new(this), new(this), new(this), new(this));
+        (Focus, Input) = (new(this), new(this));
+        (_lens, _companion, _reach) = (new(this), new(this), new(this));
     }
 
     protected override void OnEnable()
@@ -63,6 +66,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         RegisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
         RegisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
         RegisterEvent<OnLocationCameraShakeEvent>(_lens.OnShake);
+        RegisterEvent<ActorActionDragStart.ActorActionDragStartEvent>(_reach.OnDragStart);
     }
 
     protected override void OnDisable()
@@ -72,6 +76,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         UnregisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
         UnregisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
         UnregisterEvent<OnLocationCameraShakeEvent>(_lens.OnShake);
+        UnregisterEvent<ActorActionDragStart.ActorActionDragStartEvent>(_reach.OnDragStart);
     }
 
     /// <summary>The place that it shows from now on.</summary>
@@ -93,7 +98,11 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     // ---- what it can do
 
     /// <summary>The player has turned to something else: the view from above is over.</summary>
-    public void GoOn() => _lens.GoOn();
+    public void GoOn()
+    {
+        _lens.GoOn();
+        _reach.End();
+    }
 
     public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
     public Vector3 Position { get => Transform.Position; set => Transform.Position = value; }
@@ -126,6 +135,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         if (_location == null) return;
         float delta = Host.Clock.Delta;
         if (_window != Host.Get<Application>().Size) Settle();
+        if (IsCameraControlLocked()) GoOn();                                       // a scene begins: nobody aims
         _lens.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
@@ -174,15 +184,21 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public Vector3 Inside(Vector3 point, float leeway = 0, float? distance = null)
     {
         if (_location == null) return point;
-        float height = 2 * (distance ?? _distance) * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
-        float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
-        float Range(float cells, float seen) => MathF.Max(leeway, cells <= seen ? 0 : (cells + 2 * Margin - seen) / 2);
+        var seen = Seen(distance ?? _distance, GetTilt());
+        float Range(float cells, float shown) => MathF.Max(leeway, cells <= shown ? 0 : (cells + 2 * Margin - shown) / 2);
         var middle = Middle + _framing.Aside;
-        float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth), left = middle.X - x, right = middle.X + x;
+        float x = Range(_location.SizeX, seen.X), z = Range(_location.SizeZ, seen.Y), left = middle.X - x, right = middle.X + x;
         if (!_isTall && !IsWhole(distance ?? _distance))                           // what lies under the interface can be brought out
-            (left, right) = (MathF.Min(left, width * (.5f - CoveredLeft) - .5f),
-                MathF.Max(right, _location.SizeX - .5f - width * (.5f - CoveredRight)));
+            (left, right) = (MathF.Min(left, seen.X * (.5f - CoveredLeft) - .5f),
+                MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight)));
         return new(Math.Clamp(point.X, left, right), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
+    }
+
+    /// <summary>The cells that are seen side by side, and behind one another.</summary>
+    internal Vector2 Seen(float distance, float tilt)
+    {
+        float height = 2 * distance * MathF.Tan(Fov * MathF.PI / 360) * Taller;
+        return new(height * Camera.Aspect, height / MathF.Max(.3f, MathF.Sin(tilt * MathF.PI / 180)));
     }
 
     private Vector2 Middle => new((_location!.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
