@@ -17,10 +17,15 @@ using Quarrymoor.World.Pet;
 
 namespace Quarrymoor.Ui.Pet;
 
-/// <summary>Sends the delver out for what is left here. While it rests, the button says how long, and beside it what wakes it.</summary>
+/// <summary>
+/// Sends the delver out for what is left here. While it rests, the button says how long, and after a tap what wakes it. What stands beside
+/// the button stays for a moment only: it hides a part of the world.
+/// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const double SPEEDUP_REMAINING_THRESHOLD = 3;
+    /// <summary>Seconds.</summary>
+    private const double Moment = 6;
 
     private Button _activateButton = null!;
     private Label _text = null!;
@@ -28,6 +33,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
+    private double _invitesUntil, _wakesUntil;
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
 
@@ -44,6 +50,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             var invitation = ui.Piece("tip", Beside(250, 56), static tip =>
                 tip.Text("PET_INVITES", Styles.Tip with { Wraps = false, Least = 18 }, Place.Fill(16, 4, 16, 4), Align.Center))
                 .Tall(Above(250, 56));
+            invitation.Catches = false;
             button.Object.Add<LastTileFinderButtonBehaviour>(b => (b._activateButton, b._text, b._speedUp, b._invitation) =
                 (button, button.Object.GetBelow<Label>(inactive: true)!, speedUp, invitation));
         });
@@ -58,7 +65,16 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     }
 
     protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate && _showCooldown) Refresh(); }
+    protected override void Update()
+    {
+        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invitation.Object.Active)) Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        _invitesUntil = Host.Clock.Time + Moment;
+        Refresh();
+    }
 
     private void Refresh()
     {
@@ -67,9 +83,9 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         if (!isEnabled) return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && Host.Clock.Time < _invitesUntil;
         _activateButton.Face!.Color = _pets.IsLastTileFinderActive() ? Inks.Leads : Vector4.One;
-        _speedUp.Object.Active = _showCooldown;
+        _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
         if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
         else
         {
@@ -82,7 +98,11 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
 
     private void Activate()
     {
-        if (Pet.GetCooldownSecondsLeft() > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 3);
+        if (Pet.GetCooldownSecondsLeft() > 0)
+        {
+            _wakesUntil = Host.Clock.Time + Moment;
+            FloatingNotificationTextProvider.ShowText("PET_RESTS", 3);
+        }
         else if (_pets.GetMapIslandData() is not { } island) return;
         else if (IsNeededElsewhere(island)) Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
         else Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId));
