@@ -25,7 +25,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
 {
     private const double SPEEDUP_REMAINING_THRESHOLD = 3;
     /// <summary>Seconds.</summary>
-    private const double Moment = 6;
+    private const float Moment = 6;
 
     private Button _activateButton = null!;
     private Label _text = null!;
@@ -33,7 +33,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
-    private double _invitesUntil, _wakesUntil;
+    private float _invites;
+    private double _wakesUntil;
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
 
@@ -67,12 +68,13 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
     protected override void Update()
     {
+        if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance()) _invites -= Host.Clock.Delta;
         if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invitation.Object.Active)) Refresh();
     }
 
     protected override void OnEnable()
     {
-        _invitesUntil = Host.Clock.Time + Moment;
+        _invites = Moment;
         Refresh();
     }
 
@@ -83,7 +85,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         if (!isEnabled) return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && Host.Clock.Time < _invitesUntil;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && _invites > 0;
         _activateButton.Face!.Color = _pets.IsLastTileFinderActive() ? Inks.Leads : Vector4.One;
         _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
         if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
