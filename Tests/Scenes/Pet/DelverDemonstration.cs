@@ -1,7 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
-using Quarrymoor.Engine.Interface;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Spirits;
@@ -44,9 +43,6 @@ public class DelverDemonstration : Demonstration
         yield return "on its way";
         Run.Run(5);
         yield return "found something";
-        game.Host.Root.GetBelow<LastTileFinderButtonBehaviour>()!.Object.Get<Button>()!.OnSubmit();
-        Run.Run(.5);
-        yield return "what would wake it";
         var pet = game.Presentation.PetManager.GetPetSceneObject!;
         pet.Get<PlayerGhostFollower>()!.Enabled = false;
         pet.Transform.Position += new Vector3(14, 0, 0);
