@@ -25,7 +25,7 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
         foreach (var item in items) if (item.Amount > 0) Object.With(row =>
         {
             var card = row.RewardCard(Place.At(0, 0, Width, Height));
-            card.Init(item, showAmount: true);
+            card.Explains().Init(item, showAmount: true);
             if (isCertain) card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
             if (marksDoubleable && item.CanBeDoubledByVideoAd) card.Object.With(c => _doubles.Add(c.Double().Object));
         });
@@ -50,7 +50,8 @@ public static class RewardPieces
     }
 
     /// <summary>A slip at the corner of a card: a show makes two of each.</summary>
-    internal static Image Double(this UiBuilder card) => card.Piece("tip", Place.Corner(Vector2.One, new(6, 14), new(56, 38)), static slip =>
+    internal static Image Double(this UiBuilder card) =>
+        card.Piece("tip", Place.Corner(Vector2.One, new(6, 14), new(56, 38)), static slip =>
         slip.Label("×2", Styles.Tip with { Wraps = false }, Place.Fill(4, 0, 4, 2), Align.Center));
 
     /// <summary>One thing and its amount; it shows what its owner says.</summary>
