@@ -136,7 +136,18 @@ vec3 worn() { return mix(vec3(1.), texture(_GWTATex, inPlace(at)).rgb*2., min(1.
 vec3 worn() { return vec3(1.); }
 #endif
 
+#ifdef THIN
+uniform vec4 Thin;
+bool isLeftOut() {
+  ivec2 p = ivec2(gl_FragCoord.xy), q = ivec2(p.x ^ p.y, p.y);
+  return float((q.x & 1)*8 + (q.y & 1)*4 + (q.x & 2) + (q.y & 2)/2) < Thin.x*16.;
+}
+#endif
+
 void fragment() {
+#ifdef THIN
+  if (isLeftOut()) discard;
+#endif
   float t = .9/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
   float s = .5*(texture(_GShadowMap, seen + vec3(t, .5*t, 0.)) + texture(_GShadowMap, seen - vec3(t, .5*t, 0.)));

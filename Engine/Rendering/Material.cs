@@ -41,9 +41,10 @@ public sealed class Material(string shader)
     public void Set(string name, int value) => this[name] = new(value, 0, 0, 0);
     public void Set(string name, Texture texture) { _textures[name] = texture; Version++; }
 
-    public Material Copy()
+    /// <param name="shader">another one that takes the same values</param>
+    public Material Copy(string? shader = null)
     {
-        var copy = new Material(Shader) { Queue = Queue, Blending = Blending, WritesDepth = WritesDepth, TestsDepth = TestsDepth,
+        var copy = new Material(shader ?? Shader) { Queue = Queue, Blending = Blending, WritesDepth = WritesDepth, TestsDepth = TestsDepth,
             BothSides = BothSides, CastsShadow = CastsShadow };
         foreach (var (name, value) in _values) copy._values[name] = value;
         foreach (var (name, texture) in _textures) copy._textures[name] = texture;

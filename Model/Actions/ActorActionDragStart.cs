@@ -62,7 +62,7 @@ public sealed class ActorActionDragStart(ActionBase.Parameters parameters, ILoca
             ShowWay(pull);
             Context.Controls.HideUIForDrag();
             if (Context.Camera.IsTiltedOnDrag)
-                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, delay: 0);
+                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.TOP_DOWN, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL);
         }
         if (tileBase.IsRotatable()) tileBase.GetLevelComponentRotatable().CreateRotationMarker();
         Take(at, push, pull, isGhostWalk: false);

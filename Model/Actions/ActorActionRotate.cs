@@ -91,7 +91,7 @@ public sealed class ActorActionDragEnd(ActionBase.Parameters parameters, ILocati
         {
             Context.Controls.ShowUIAfterDrag();
             if (Context.Camera.IsTiltedOnDrag)
-                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.SLOW, delay: 3);
+                Context.Camera.Tilt(CameraTilt.CameraTiltTypeEnum.DEFAULT, CameraTilt.CameraTiltSpeedTypeEnum.NORMAL, waits: true);
             TellScripts();
         }
         actorComponent.DoAnimationIdle();

@@ -102,7 +102,7 @@ public sealed partial class QueueManager(ILocationStage stage)
         PlayerActionQueue.AddToActionQueue(new ActorActionDragEnd(new(stage, _locationModel, ExecutedByAction: action), hands,
             hands.DraggableData?.Draggable, hands.DraggableData?.Rotatable));
         PlayerActionQueue.Start();
-        stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST, 0);
+        stage.Camera.Tilt(ActionPayloadCameraTilt.CameraTiltTypeEnum.DEFAULT, ActionPayloadCameraTilt.CameraTiltSpeedTypeEnum.FAST);
     }
 
     /// <summary>The script wants what the player has in their hands: they let go of it first.</summary>

@@ -13,6 +13,7 @@ public interface IMapIslandDataReadOnly
     int CurrentProgress { get; }
     int TotalProgress { get; }
     bool IsLtfActivated { get; }
+    /// <summary>How many finds the pet still leads to.</summary>
     int LtfCount { get; }
     bool IsVisited { get; }
 }
@@ -25,6 +26,9 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
 {
     public readonly record struct MapProgressChangedEvent(int Count) : IEvent;
     public readonly record struct LtfCountChangedEvent : IEvent;
+    /// <param name="Found">since the pet was sent out</param>
+    /// <param name="IsBare">nothing is left on the island</param>
+    public readonly record struct LtfEndedEvent(int Found, bool IsBare) : IEvent;
     /// <param name="TrackDwh">the stars were just reached, not only found again</param>
     public readonly record struct MapStarCompletionRewardReadyToCollectEvent(MapIslandId MapIslandId, List<MapCompletionStarId> Stars,
         bool TrackDwh) : IEvent;
@@ -118,6 +122,14 @@ public sealed class MapIslandData : IMapIslandDataReadOnly
     {
         _context.EventAggregator.Trigger(new LtfCountChangedEvent());
         if (LtfCount > 0) return;
+        bool isBare = LtfTilesLeft <= 0;
+        if (isBare) _context.PetModel.ResetActivatedAt();                   // it rests between two searches, and this one has no second
+        EndLtf();
+        _context.EventAggregator.Trigger(new LtfEndedEvent(LtfProgressCurrent, isBare));
+    }
+
+    internal void EndLtf()
+    {
         IsLtfActivated = false;
         _context.PetModel.DeactivateLtf();
     }

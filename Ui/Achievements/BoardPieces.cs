@@ -39,6 +39,7 @@ internal static class BoardPieces
     /// <summary>Things with their numbers in one line.</summary>
     public static Stack Things(this UiBuilder ui, in Place place, IEnumerable<ItemVO> items, Align align) => ui.Row(place, 20, row =>
     {
-        foreach (var item in items) row.Price(Place.At(0, 0, 0, 40), Styles.Number with { Size = 28 }).Init(item, showAmount: true);
+        foreach (var item in items)
+            row.Price(Place.At(0, 0, 0, 40), Styles.Number with { Size = 28 }).Explains().Init(item, showAmount: true);
     }, r => r.Align = align);
 }

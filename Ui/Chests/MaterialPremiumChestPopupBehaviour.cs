@@ -72,7 +72,7 @@ public sealed class MaterialPremiumChestPopupBehaviour : CameraFocusPopupBehavio
         LocalizationBehaviour.Handle(_spiritName,
             rewards.All is [{ Id: ItemType.Spirit } spirit]
             ? Context.GameModelContext.Definitions.GetSpiritDefinition(new SpiritId(spirit.Value))?.NameLocaKey : null);
-        _rewardsPanel.Init(rewards.All);
+        _rewardsPanel.Init(rewards.All, marksDoubleable: rewards.CanBeDoubledWithVideoAd);
         _videoButton.Object.Active = rewards.CanBeDoubledWithVideoAd;
         if (rewards.CanBeDoubledWithVideoAd)
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.DoubleMaterialChestReward, DateTime.MinValue,

@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -28,8 +29,10 @@ public abstract class DailyRewardHolderBaseBehaviour : ThornEngineBehavior<Prese
         {
             var item = items[i];
             var place = at + (sideBySide ? new((i - (items.Length - 1) / 2f) * (size + (withAmounts ? 22 : 0)), 0) : new(0, -i * line));
-            Context.AssetManager.SetItemVoSpriteUI(card.Part<Image>("Thing", Place.Top(0, size, size) with { Position = place }, image =>
-                (image.KeepAspect, image.Catches, image.Alpha) = (true, false, alpha)), item);
+            var picture = card.Part<Image>("Thing", Place.Top(0, size, size) with { Position = place }, image =>
+                (image.KeepAspect, image.Alpha) = (true, alpha));
+            Context.AssetManager.SetItemVoSpriteUI(picture, item);
+            picture.Explains(item);
             if (withAmounts)
                 card.Label(Styles.Thousands(item.Amount), Styles.Number with { Size = size > 90 ? 52 : 28 },
                     Place.Top(0, size + 40, size > 90 ? 56 : 32) with { Position = place - new Vector2(0, size) }, Align.Center);

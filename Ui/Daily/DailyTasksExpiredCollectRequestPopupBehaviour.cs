@@ -33,7 +33,7 @@ public sealed class DailyTasksExpiredCollectRequestPopupBehaviour : PlainPopup
         _rewardsHolder.Object.With(static grid =>
         {
             foreach (var item in Model.DailyTaskModelReadOnly.GetAllPossibleRewards(Model.Definitions))
-                grid.RewardCard(Place.At(0, 0, 120, 134)).Init(item, showAmount: true);
+                grid.RewardCard(Place.At(0, 0, 120, 134)).Explains().Init(item, showAmount: true);
         });
         _rewardsHolder.RebuildNow();
     }

@@ -12,7 +12,11 @@ namespace Quarrymoor.Ui.Hud;
 /// <summary>What a banner says.</summary>
 /// <param name="Pictures">one, or the things of a whole list side by side</param>
 /// <param name="Tapped">leads on</param>
-public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Picture> Pictures, Action? Tapped = null);
+public sealed record Banner(string TitleKey, string? TextKey, IReadOnlyList<Picture> Pictures, Action? Tapped = null)
+{
+    /// <summary>For the places to fill in.</summary>
+    public object[] TitleArgs { get; init; } = [];
+}
 
 /// <summary>
 /// A notice that comes in below the name of the place, is read, and goes. Several wait for one another, and for whatever covers the world.
@@ -42,7 +46,7 @@ public sealed class BannerBehaviour : SequenceTargetBehaviour
         var banner = data.Get<Banner>(Shown)!;
         _tapped = banner.Tapped;
         Get<Image>()!.Catches = _tapped != null;                        // else whoever taps means the world behind it
-        LocalizationBehaviour.Handle(Title, banner.TitleKey);
+        LocalizationBehaviour.Handle(Title, banner.TitleKey, banner.TitleArgs);
         LocalizationBehaviour.Handle(Text, banner.TextKey);
         Pictures.DestroyChildren();
         foreach (var picture in banner.Pictures)
@@ -78,6 +82,7 @@ public static class BannerPieces
             var graph = b.Object.Add<GraphController>(g => g.Address = "Animations/Banner");
             var pictures = b.Row(Place.Left(20, 0, 56), 12, static _ => { }, r => r.FitsWidth = true).Object;
             var (title, text) = (b.Label("", Styles.Strong, default), b.Label("", Styles.Small, default));
+            title.Tags = false;                                         // players think of every name
             banner = b.Object.Add<BannerBehaviour>(x => (x.Title, x.Text, x.Pictures, x.Graph) = (title, text, pictures, graph));
             b.Object.Add<Button>().SetClick(banner.OnTapped);
         });

@@ -1,20 +1,40 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Pet;
 using Quarrymoor.World;
 
 namespace Quarrymoor.Ui.Hud;
 
-/// <summary>The way to the delver is there as soon as it has come out of Pell's wheel.</summary>
+/// <summary>The way to the delver is there as soon as it has come out of Pell's wheel, and bears its name once it has one.</summary>
 public sealed class PetButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
+    private Label _name = null!;
+
     protected override void OnCreate()
     {
+        _name = Object.GetBelow<Label>(inactive: true)!;
+        _name.Tags = false;                                                 // players think of every name
         RegisterEvent<PetModel.PetActivatedEvent>(OnActivated);
+        RegisterEvent<PetModel.PetNameChangedEvent>(OnNamed);
         Refresh();
     }
 
-    protected override void OnDestroy() => UnregisterEvent<PetModel.PetActivatedEvent>(OnActivated);
+    protected override void OnDestroy()
+    {
+        UnregisterEvent<PetModel.PetActivatedEvent>(OnActivated);
+        UnregisterEvent<PetModel.PetNameChangedEvent>(OnNamed);
+    }
 
     private void OnActivated(PetModel.PetActivatedEvent _) => Refresh();
-    private void Refresh() => Object.Active = Context.GameModelContext.PetModelReadOnly.IsActive;
+    private void OnNamed(PetModel.PetNameChangedEvent _) => Refresh();
+
+    private void Refresh()
+    {
+        var pet = Context.GameModelContext.PetModelReadOnly;
+        Object.Active = pet.IsActive;
+        bool hasName = !string.IsNullOrEmpty(pet.PetName);
+        LocalizationBehaviour.Handle(_name, hasName ? null : "GUI310");
+        if (hasName) _name.Text = pet.PetName!;
+    }
 }

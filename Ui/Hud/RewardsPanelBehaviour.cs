@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Values;
@@ -13,21 +14,27 @@ public sealed class RewardsPanelBehaviour : ThornEngineBehavior<PresentationCont
 {
     private const float Width = 120, Height = 128;
 
+    private readonly List<SceneObject> _doubles = [];
+
     /// <param name="isCertain">a tick says that nothing more needs to be done for them</param>
-    public void Init(IEnumerable<ItemVO> items, bool isCertain = false)
+    /// <param name="marksDoubleable">a show can be watched, and says beforehand what it doubles</param>
+    public void Init(IEnumerable<ItemVO> items, bool isCertain = false, bool marksDoubleable = false)
     {
+        _doubles.Clear();
         Object.DestroyChildren();
         foreach (var item in items) if (item.Amount > 0) Object.With(row =>
         {
             var card = row.RewardCard(Place.At(0, 0, Width, Height));
-            card.Init(item, showAmount: true);
+            card.Explains().Init(item, showAmount: true);
             if (isCertain) card.Object.With(c => c.Icon("icons/check", Place.Corner(Vector2.One, new(12, 12), new(40, 40))));
+            if (marksDoubleable && item.CanBeDoubledByVideoAd) card.Object.With(c => _doubles.Add(c.Double().Object));
         });
     }
 
     /// <summary>A show was watched to its end.</summary>
     public void AnimateAmountOfDoubleableItems()
     {
+        foreach (var mark in _doubles) mark.Active = false;
         foreach (var resource in Object.AllBelow<ResourceBehaviour>())
             if (resource.ItemVO.CanBeDoubledByVideoAd) resource.InterpolateAmount(resource.ItemVO.Amount, 2 * resource.ItemVO.Amount);
     }
@@ -41,6 +48,11 @@ public static class RewardPieces
         var row = ui.Row(place, 12, static _ => { }, s => s.Align = Align.Center);
         return row.Object.Add<RewardsPanelBehaviour>();
     }
+
+    /// <summary>A slip at the corner of a card: a show makes two of each.</summary>
+    internal static Image Double(this UiBuilder card) =>
+        card.Piece("tip", Place.Corner(Vector2.One, new(6, 14), new(56, 38)), static slip =>
+        slip.Label("×2", Styles.Tip with { Wraps = false }, Place.Fill(4, 0, 4, 2), Align.Center));
 
     /// <summary>One thing and its amount; it shows what its owner says.</summary>
     public static ResourceBehaviour RewardCard(this UiBuilder ui, in Place place)

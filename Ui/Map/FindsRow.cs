@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Kit;
 
@@ -27,7 +28,8 @@ public sealed class FindsRow : ThornEngineBehavior<PresentationContext>
         Object.Active = seen is { Count: > 0 };
         foreach (var find in seen ?? [])
             Row.Object.With(row => row.Piece("medal", Place.At(0, 0, 64, 64), medal => Context.AssetManager.SetItemVoSpriteUI(
-                medal.Part<Image>("Find", Place.Center(44, 44), static i => (i.KeepAspect, i.Catches) = (true, false)), find.ItemVo)));
+                medal.Part<Image>("Find", Place.Center(44, 44), static i => (i.KeepAspect, i.Catches) = (true, false)), find.ItemVo))
+                .Explains(find.ItemVo));
     }
 }
 

@@ -52,8 +52,8 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
         var sheet = ui.Paper(680, 516, null, paper =>
         {
             _largeStars[0] = Star(paper, -184, -78, 150, 12);
-            _largeStars[1] = Star(paper, 184, -78, 150, -12);
-            _largeStars[2] = Star(paper, 0, -168, 200, 0);
+            _largeStars[2] = Star(paper, 184, -78, 150, -12);
+            _largeStars[1] = Star(paper, 0, -168, 200, 0);                                // they fill from left to right
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
             paper.Piece("inset", Place.Top(148, 600, 222), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
@@ -91,8 +91,10 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             : definitions.GetMapIslandDefinition(LastStar.MapId)!.LocationNameLocaKey);
         _rewards = RewardVO.SumRewards(won.Stars.Select(definitions.GetMapCompletionStarDefinition).Where(static s => s.RewardsJson != null)
             .Select(static s => s.Reward!.Value)).Items ?? [];
-        _rewardElements.Init(_rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)));
-        if (_rewards.Exists(static i => i.CanBeDoubledByVideoAd))
+        bool canBeDoubled = _rewards.Exists(static i => i.CanBeDoubledByVideoAd);
+        _rewardElements.Init(_rewards.Where(static i => Context.GameModelContext.MaterialsModelReadOnly.CanBeShown(i)),
+            marksDoubleable: canBeDoubled);
+        if (canBeDoubled)
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
                 OnDoubled);
         else _videoButton.Object.Active = false;

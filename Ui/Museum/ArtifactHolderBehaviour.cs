@@ -6,6 +6,7 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World;
+using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Museum;
 
@@ -16,7 +17,7 @@ namespace Quarrymoor.Ui.Museum;
 public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private static readonly Vector4 Shadow = Tint.Of(0x1A2A30), Lamp = Tint.Of(0xFFD98A, .85f), BlueLight = Tint.Of(0x9FE0F5, .75f),
-        WhiteLight = Tint.Of(0xFFFFFF, .16f);
+        WhiteLight = Tint.Of(0xFFFFFF, .16f), Before = Tint.Of(0x7D8A90);
 
     private Image _light = null!, _shadowImage = null!, _fullImage = null!;
     private SceneObject _partsHolder = null!;
@@ -40,7 +41,7 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
     private static Image Drawing(UiBuilder ui) =>
         ui.Part<Image>("Drawing", Place.Fill(), static i => (i.KeepAspect, i.Catches) = (true, false));
 
-    /// <param name="showSpecificPart">only this one lies on the dark shape</param>
+    /// <param name="showSpecificPart">the new one: it lies in the light, and what was there before steps back</param>
     public void Init(ArtifactId artifactId, ArtifactPartId? showSpecificPart = null)
     {
         var (model, definitions) = (Context.GameModelContext.ArtifactsModelReadOnly, Context.GameModelContext.Definitions);
@@ -48,14 +49,17 @@ public sealed class ArtifactHolderBehaviour : ThornEngineBehavior<PresentationCo
             isShownWhole = showSpecificPart == null && (isCollected || isWhole);
         _partsHolder.DestroyChildren();
         (_fullImage.Object.Active, _shadowImage.Object.Active) = (isShownWhole, !isShownWhole);
-        var drawing = Context.AssetManager.GetArtifactSpritePath(artifactId).Large;
-        Context.AssetManager.SetCatalogSpriteAsync(isShownWhole ? _fullImage : _shadowImage, drawing);
+        var whole = Context.AssetManager.GetArtifactSpritePath(artifactId).Large;
+        Context.AssetManager.SetCatalogSpriteAsync(isShownWhole ? _fullImage : _shadowImage, whole);
         _shadowImage.Color = Shadow;
         if (!isShownWhole)
-            foreach (var part in definitions.GetArtifactPartDefinitions(artifactId))
-                if (showSpecificPart == null ? model.HasArtifactPart(part.Id) : part.Id == showSpecificPart)
-                    Context.AssetManager.SetCatalogSpriteAsync(Drawing(new UiBuilder(_partsHolder)),
-                        Context.AssetManager.GetArtifactPartSpritePath(part.Id).Large);
+            foreach (var part in definitions.GetArtifactPartDefinitions(artifactId).OrderBy(p => p.Id == showSpecificPart))
+                if (part.Id == showSpecificPart || model.HasArtifactPart(part.Id))
+                {
+                    var drawing = Drawing(new UiBuilder(_partsHolder));
+                    drawing.Color = showSpecificPart == null || part.Id == showSpecificPart ? Inks.White : Before;
+                    Context.AssetManager.SetCatalogSpriteAsync(drawing, Context.AssetManager.GetArtifactPartSpritePath(part.Id).Large);
+                }
         _light.Color = isCollected ? Lamp : isWhole ? BlueLight : WhiteLight;
     }
 }

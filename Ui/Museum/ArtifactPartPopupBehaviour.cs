@@ -21,7 +21,7 @@ namespace Quarrymoor.Ui.Museum;
 public sealed record FoundPart(IReadOnlyTileModel Chest) : IShownBy<ArtifactPartPopupBehaviour>;
 
 /// <summary>
-/// The part that was found, on the dark shape of what it belongs to. An ordinary chest has given it already, a heavy one gives it now.
+/// The part that was found, beside the others of what it belongs to. An ordinary chest has given it already, a heavy one gives it now.
 /// </summary>
 public sealed class ArtifactPartPopupBehaviour : CameraFocusPopupBehaviour<FoundPart>
 {

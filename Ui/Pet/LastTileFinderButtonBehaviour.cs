@@ -17,14 +17,17 @@ using Quarrymoor.World.Pet;
 
 namespace Quarrymoor.Ui.Pet;
 
-/// <summary>Sends the delver out for what is left here. While it rests, the button says how long, and beside it what wakes it.</summary>
+/// <summary>
+/// Sends the delver out: it leads to what is left here, and the player digs. While it rests, the button says how long, and beside it what
+/// wakes it.
+/// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const double SPEEDUP_REMAINING_THRESHOLD = 3;
 
     private Button _activateButton = null!;
-    private Label _text = null!;
-    private Image _invitation = null!;
+    private Label _text = null!, _invitationText = null!;
+    private Image _invitation = null!, _picture = null!;
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
@@ -39,13 +42,16 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             Place Beside(float width, float height) => new(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(width, height));
             // it may be the last token before the edge of the window
             Place Above(float width, float height) => new(new(0, 1), new(0, 1), Vector2.Zero, new(0, 14), new(width, height));
-            var speedUp = ui.BuyButton(Beside(128, 64), prices: 1);
-            speedUp.Button.Tall(Above(128, 64));
-            var invitation = ui.Piece("tip", Beside(250, 56), static tip =>
-                tip.Text("PET_INVITES", Styles.Tip with { Wraps = false, Least = 18 }, Place.Fill(16, 4, 16, 4), Align.Center))
-                .Tall(Above(250, 56));
-            button.Object.Add<LastTileFinderButtonBehaviour>(b => (b._activateButton, b._text, b._speedUp, b._invitation) =
-                (button, button.Object.GetBelow<Label>(inactive: true)!, speedUp, invitation));
+            var speedUp = ui.BuyButton(Beside(200, 64), prices: 1);
+            speedUp.Button.Tall(Above(200, 64));
+            Label invitationText = null!;
+            var invitation = ui.Piece("tip", Beside(410, 76), tip =>
+                invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)).Tall(Above(410, 76));
+            button.Object.Add<LastTileFinderButtonBehaviour>(b =>
+            {
+                (b._activateButton, b._text, b._speedUp) = (button, button.Object.GetBelow<Label>(inactive: true)!, speedUp);
+                (b._invitation, b._invitationText, b._picture) = (invitation, invitationText, button.Content!.Object.GetBelow<Image>()!);
+            });
         });
     }
 
@@ -60,33 +66,52 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
     protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate && _showCooldown) Refresh(); }
 
+    /// <summary>Its rest matters only to whoever could send it out: while it leads, the button says to how many finds.</summary>
     private void Refresh()
     {
-        bool isEnabled = _pets.IsLastTileFinderEnabled();
+        bool isEnabled = _pets.IsLastTileFinderEnabled(), leads = _pets.IsLastTileFinderActive();
         Object.Active = isEnabled;
         if (!isEnabled) return;
         double remaining = Pet.GetCooldownSecondsLeft();
-        _showCooldown = remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown;
-        _activateButton.Face!.Color = _pets.IsLastTileFinderActive() ? Inks.Leads : Vector4.One;
+        _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads;
+        if (_invitation.Object.Active) LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
+        _activateButton.Face!.Color = leads ? Inks.Leads : Vector4.One;
         _speedUp.Object.Active = _showCooldown;
-        if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
+        _picture.Picture = Host.Get<Assets>().Get<Picture>(_showCooldown ? "icons/clock" : "icons/dig");
+        if (leads) LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
+        else if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
         else
         {
             LocalizationBehaviour.Handle(_text, null);
             _text.Text = $"{(int)remaining / 3600}h{(int)remaining / 60 % 60}m";
-            _speedUp.Init(BuyButtonType.Preferred, [Pet.CalculateCooldownSpeedupPrice().All[0]], SpeedUp);
+            _speedUp.Init(BuyButtonType.Preferred, [Pet.CalculateCooldownSpeedupPrice().All[0]], SpeedUp,
+                LocalizationProvider.Translate("PET_WAKE"));
             _speedUp.MarkWhatIsMissing();
         }
     }
 
+    /// <summary>As many as it can find, or as are left.</summary>
+    private int FindsAtOnce => _pets.GetMapIslandData() is { } island ? Math.Min(island.TotalProgress - island.CurrentProgress,
+        Context.GameModelContext.Definitions.GetPetLevelDefinition(Pet.Level)!.LtfNumberOfTiles) : 0;
+
     private void Activate()
     {
-        if (Pet.GetCooldownSecondsLeft() > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 3);
-        else if (_pets.GetMapIslandData() is not { } island) return;
+        int rests = Pet.GetCooldownSecondsLeft();
+        if (_pets.GetMapIslandData() is not { } island) return;
+        if (rests > 0 && island.IsLtfActivated)
+            FloatingNotificationTextProvider.ShowText("PET_LEADS_ON", 4, Pet.GetCallName(), island.LtfCount);
+        else if (rests > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), (rests + 59) / 60);
         else if (IsNeededElsewhere(island)) Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
-        else Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId));
+        else SendOut();
         Refresh();
+    }
+
+    /// <summary>Says what it does now, and what is left to the player.</summary>
+    internal static void SendOut()
+    {
+        if (Context.PetManager.GetMapIslandData() is { } island && Context.Do(new PetActivateLtfInput(island.MapIslandDefinitionId)))
+            FloatingNotificationTextProvider.ShowText("PET_GOES", 4, Pet.GetCallName(), island.LtfCount);
     }
 
     private static bool IsNeededElsewhere(IMapIslandDataReadOnly island) => !island.IsLtfActivated

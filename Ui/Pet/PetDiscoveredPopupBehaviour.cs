@@ -46,7 +46,7 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
             _animGraphController = _petNameErrorText.Object.Add<GraphController>(static g => g.Address = "Animations/Pet");
             rename.Brass("GUI246", Place.Bottom(28, 300, 84), RenameButtonClick, main: true);
         }).Object;
-        _closeButton = paper.Close(Place.TopRight(-20, -24, 64, 64), OnClosePopup);
+        _closeButton = paper.Close(Place.TopRight(-20, -24, 64, 64), OnBackButtonPressed);
     });
 
     protected override void Init(FoundPet found)
@@ -76,6 +76,14 @@ public sealed class PetDiscoveredPopupBehaviour : PopupOf<FoundPet>
     /// <returns>what is wrong with it; null: nothing</returns>
     public static string? ValidateInput(string petName) => PetModel.IsName(petName) ? null
         : LocalizationProvider.Translate(string.IsNullOrWhiteSpace(petName) ? "GUI255" : "GUI256");
+
+    /// <summary>Whoever does not want to think of a name has met it all the same: it is called what it is, and nobody asks again.</summary>
+    public override void OnBackButtonPressed()
+    {
+        if (Context.GameModelContext.PetModelReadOnly.IsActive && PetName == "")
+            Context.Do(new PetRenameInput(LocalizationProvider.Translate("POPUP_PET")));
+        OnClosePopup();
+    }
 
     private void OnPetNameInputChanged(string petName) => UpdatePetNameErrorText(ValidateInput(petName));
     private void UpdatePetNameErrorText(string? error) => _petNameErrorText.Text = error ?? "";

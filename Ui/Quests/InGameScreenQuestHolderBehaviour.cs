@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model.Achievements;
 using Quarrymoor.Model.Daily;
 using Quarrymoor.Model.Definitions;
+using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
@@ -11,6 +12,7 @@ using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Markers;
+using Quarrymoor.Ui.Pet;
 using Quarrymoor.World;
 using Quarrymoor.World.Interface.Sequences;
 using Quarrymoor.World.Popups;
@@ -54,6 +56,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         RegisterEvent<LootFloatManager.LootLandedEvent>(OnLanded);
         RegisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         RegisterEvent<UiUnlockedEvent>(OnUnlocked);
+        RegisterEvent<MapIslandData.LtfEndedEvent>(OnPetDone);
         RegisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
         QuestStepHolder.Object.Active = true;
     }
@@ -67,6 +70,7 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
         UnregisterEvent<LootFloatManager.LootLandedEvent>(OnLanded);
         UnregisterEvent<AchievementsModel.OnAchievementIncreaseProgressEvent>(OnAchievementProgressIncreased);
         UnregisterEvent<UiUnlockedEvent>(OnUnlocked);
+        UnregisterEvent<MapIslandData.LtfEndedEvent>(OnPetDone);
         UnregisterEvent<DailyPuzzleChallengesModel.OnDailyPuzzleChallengeClaimRewardEvent>(OnPuzzleChestTaken);
     }
 
@@ -103,9 +107,13 @@ public sealed class InGameScreenQuestHolderBehaviour : ThornEngineBehavior<Prese
             Tell("PUZZLE_SOLVED", "PUZZLE_SOLVED_NEXT", "icons/map", Context.LoadMap);
     }
 
-    private void Tell(string title, string text, string icon, Action? tapped = null) =>
-        _sequences.RunOrScheduleSequence("Unlocked",
-            new SequenceData().Add("Unlocked", new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped)));
+    /// <summary>What sending it out has brought, and whether it has to rest now.</summary>
+    private void OnPetDone(MapIslandData.LtfEndedEvent search) => Tell("PET_DONE", search.IsBare ? "PET_DONE_BARE" : "PET_DONE_RESTS",
+        "icons/delver", null, Context.GameModelContext.PetModelReadOnly.GetCallName(), search.Found);
+
+    private void Tell(string title, string text, string icon, Action? tapped = null, params object[] titleArgs) =>
+        _sequences.RunOrScheduleSequence("Unlocked", new SequenceData().Add("Unlocked",
+            new Banner(title, text, [Host.Get<Assets>().Get<Picture>(icon)], tapped) { TitleArgs = titleArgs }));
 
     /// <summary>What the next step asks for was there already, and the whole quest has been celebrated.</summary>
     private static bool IsQuestOver(SequenceData data) =>

@@ -21,7 +21,8 @@ public sealed class FloatingNotificationTextBehaviour : Component
         _group = Object.Add<Group>(g => g.Alpha = 0);
         Object.With(ui =>
             ui.Piece("tip", Place.Center(620, 72, 0, -150), tip =>
-            _text = tip.Label("", Styles.Tip with { Size = 26 }, Place.Fill(24, 4, 24, 6), Align.Center)).Catches = false);
+            _text = tip.Label("", Styles.Tip with { Size = 26, Least = 20 }, Place.Fill(24, 4, 24, 6), Align.Center)).Catches = false);
+        _text.Tags = false;                                                 // players think of every name
         Host.Get<FloatingTexts>().Active = this;
     }
 

@@ -11,9 +11,12 @@ namespace Quarrymoor.Art.Models.Things;
 internal static class Instruments
 {
     private static readonly Tone Crystal = new(0xF4FFFC, 0xCCE8E4, 0xFFFFFF, 0x8CB4BC),
-        Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C);
+        Bronze = new(0x9C7C64, 0x7C5E50, 0xC8A890, 0x4C3A3C), Lid = new(0x94603E, 0x7C4C34, 0xB8845A, 0x4A2E24);
 
-    /// <summary>Turns light by a quarter: turned to the front it joins front and left.</summary>
+    /// <summary>
+    /// Turns light by a quarter: turned to the front it joins front and left. Its back is a wooden lid with irons across it, so that nobody
+    /// takes it for glass in the shade.
+    /// </summary>
     public static void Mirror(MeshBuilder b, Palette palette)
     {
         b.Lathe(8, palette.WallCap.Vary(1.06f), (.27f, 0), (.27f, .09f), (.23f, .12f), (0, .12f));
@@ -24,10 +27,12 @@ internal static class Instruments
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
         {
-            b.Lathe(12, new Tone(palette.Door.Top, palette.Door.Top, palette.Door.Edge, palette.Door.Top), (0, -.06f), (.18f, -.05f),
-                (.29f, -.03f));
+            b.Lathe(12, Lid, (0, -.09f), (.2f, -.08f), (.3f, -.03f));
+            foreach (float turn in new[] { 45f, -45 })
+                b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .5f, .05f, .09f, palette.Iron.Vary(.7f), .01f));
             b.Glow = .15f;
             b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
+            b.Glow = .5f;
             b.Lathe(12, Crystal, (.27f, .012f), (.12f, .016f), (0, .02f));
             b.Glow = 0;
         }));

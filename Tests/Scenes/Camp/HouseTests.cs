@@ -254,6 +254,8 @@ public sealed class HouseTests
             new EveryPopup.Chest(EveryPopup.ChestOf(play.Context), new(ItemType.ArtifactPart, parts, 1))));
         run.Run(2);
         run.Shown(count);
+        var artifact = play.Context.PopupManager.GetActualInstance()!.Object.GetBelow<ArtifactHolderBehaviour>()!;
+        Assert.Equal(parts, artifact.Object.Find("Parts")!.Children.Count);      // also those that were there before
         Assert.False(play.Context.IngameManager.IsUIVisible());
         run.Tap(way);
         run.Run(2);

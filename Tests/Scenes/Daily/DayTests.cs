@@ -100,6 +100,7 @@ public sealed class DayTests
             model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS),
             model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME)));
         Assert.Equal(0, game.Presentation.LootFloatManager.OnTheWay((int)MaterialIdEnum.COINS));
+        if (!isClosed) game.Run.Shown("13/35");                                 // not 3/25: what was done stays done
     }
 
     private const AchievementsPopupBehavior.AchievementsPopupTabEnum Default = default,

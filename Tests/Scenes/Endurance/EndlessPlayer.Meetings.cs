@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client;
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
@@ -16,6 +17,9 @@ namespace Quarrymoor.Scenes.Endurance;
 internal sealed partial class EndlessPlayer
 {
     private static readonly Type[] Houses = [.. EveryPopup.Types.Where(static t => t.IsSubclassOf(typeof(HousePopup)))];
+    /// <summary>What takes a gift, and what leads on to where the delver gets its name.</summary>
+    private static readonly string[] Welcome = ["TAKE_IT", "GUI245"];
+    private static readonly string[] Words = ["Moss", "Tuesday", "Bel & Zoë", "<b>", " ", "Whoever digs here first"];
     private static readonly Vector2 Wide = new(1280, 720), Tall = new(720, 1280);
 
     /// <summary>It has not begun to end, and its start is over.</summary>
@@ -63,7 +67,7 @@ internal sealed partial class EndlessPlayer
                 break;
             case 16:
                 _story.Add("sleeps");
-                _clock.Sleep();
+                for (int nights = _random.Next(6); nights >= 0; nights--) _clock.Sleep();       // who comes back late finds a gift
                 break;
             default:
                 _story.Add("killed");
@@ -96,8 +100,34 @@ internal sealed partial class EndlessPlayer
     private bool CanBeTapped(Button button) => button.Interactable && Play.Host.Get<InterfaceInput>().Reaches(button.Object)
         && Vector2.Clamp(button.Rect.Center, Vector2.Zero, Play.Host.Get<Application>().Size) == button.Rect.Center;
 
+    /// <summary>Takes what is offered, and writes what is asked for.</summary>
+    private void Answer()
+    {
+        Play.Run.Run(1.2);                                                  // the lid of a chest opens before its sheet comes
+        if (Play.HasReward || Writes()) return;
+        var words = Welcome.Select(static w => LocalizationProvider.Translate(w)).ToArray();
+        if (Play.Host.Root.AllBelow<Button>().Find(b => CanBeTapped(b) && b.Object.AllBelow<Label>().Exists(l => words.Contains(l.Text)))
+            is not { } welcome) return;
+        _story.Add("yes");
+        Play.Run.Tap(welcome.Rect.Center);
+        Play.Run.Run(1);
+    }
+
+    /// <summary>Whoever is asked for a word changes what stands there.</summary>
+    private bool Writes()
+    {
+        if (Play.Host.Get<InterfaceInput>().Selected?.Get<TextField>() is not { Focused: true, Interactable: true } field) return false;
+        for (int letters = _random.Next(field.Text.Length + 1); letters > 0; letters--) Play.Run.Press(Key.Backspace);
+        string word = Words[_random.Next(Words.Length)];
+        _story.Add($"\"{word}\"");
+        Play.Run.Type(word);
+        Press(Key.Enter);
+        return true;
+    }
+
     private void TapAButton()
     {
+        if (_random.Next(2) == 0 && Writes()) return;
         var buttons = Play.Host.Root.AllBelow<Button>().FindAll(CanBeTapped);
         if (buttons.Count == 0) return;
         var button = buttons[_random.Next(buttons.Count)];

@@ -22,8 +22,9 @@ namespace Quarrymoor.Scenes.Endurance;
 
 /// <summary>
 /// Plays the whole game at random for as long as it is asked to: works in one place after the other, wanders through the camp, the map and
-/// the popups with the tester of the workshop, and now and then the game ends, is killed, or begins anew. After each stay both sides must
-/// hold the same records, the player must be able to do something, and nothing may have been refused or logged as an error.
+/// the popups with the tester of the workshop, takes what is offered or leaves it, and now and then the game ends, is killed, or begins
+/// anew. After each stay both sides must hold the same records, the player must be able to do something, and nothing may have been refused
+/// or logged as an error.
 /// </summary>
 internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 {
@@ -46,17 +47,32 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
 
     public void Begin()
     {
-        Next(new(content: GamePlace.Folder("gatehouseyard"), backendClock: _clock));
+        string content = GamePlace.Folder("gatehouseyard");
+        OpenCages(content);
+        Next(new(content: content, backendClock: _clock));
         Play.Enter();
         Next(Play.Reopen());
         Play.OpenEveryPlace();
         Play.Enter();
     }
 
-    /// <summary>Whoever can pay finds more to do.</summary>
+    /// <summary>Nobody solves a puzzle by chance: the way to its heavy chests is free.</summary>
+    private static void OpenCages(string content)
+    {
+        foreach (string place in Directory.GetFiles(content, "location-*.sqlite"))
+        {
+            using var database = new SqliteConnection($"Data Source={place};Pooling=False");
+            database.Open();
+            using var command = new SqliteCommand("UPDATE location_tile SET is_enabled = 1 WHERE id LIKE '%cage'", database);
+            command.ExecuteNonQuery();
+        }
+    }
+
+    /// <summary>Whoever can pay finds more to do, and everybody asks for something again, though all places are open.</summary>
     public void GrowRich()
     {
         Next(Play.Reopen());
+        Play.OpenEveryPlace(isAskedAgain: true);
         Play.Write("material", JsonSerializer.Serialize(new { Materials = Riches.Select(static r =>
             new { MaterialDefinitionId = r.Material, r.Amount }) }));
         Play.Enter();
@@ -134,7 +150,16 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         return place;
     }
 
-    private string AnyPlace() => _places[_random.Next(_places.Length)];
+    /// <summary>Of the puzzles it is mostly the one of today: the others are shut.</summary>
+    private string AnyPlace()
+    {
+        string place = _places[_random.Next(_places.Length)];
+        var game = Play.Presentation.GameModelContext;
+        return game.Definitions.GetDailyPuzzleChallengeLocationDefinitionByLocationId(new(place)) != null && _random.Next(4) > 0
+            && game.DailyPuzzleChallengesModelReadOnly.GetAllDPCs() is [.., var today]
+            && game.Definitions.GetDailyPuzzleChallengeLocationDefinitionByDpcId(today.ChallengeDefinitionId) is [var at, ..]
+            ? at.LocationId.Id : place;
+    }
 
     private void OpenSomething()
     {
@@ -177,7 +202,9 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
             if (Play.Presentation.PopupManager.GetVisibleInstances() is { Count: > 0 } open)
             {
                 calm = 0;
-                if (open.TrueForAll(static p => p.IsClosing || IsReward(p))) Play.TakeRewards();       // they come back until somebody does
+                // whatever is not answered is closed, and comes back another time if it must
+                if (!Play.HasReward && _random.Next(2) == 0) Answer();
+                else if (open.TrueForAll(static p => p.IsClosing || IsReward(p))) Play.TakeRewards();  // they come back until somebody does
                 else InAFrame(Play, () => open.FindAll(static p => !IsReward(p)).ForEach(static p =>
                 {
                     if (p is ShopPackReceivedPopupBehaviour bought) bought.OnBackButtonPressed();               // so does this one

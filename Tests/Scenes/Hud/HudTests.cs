@@ -12,6 +12,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Bag;
+using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Map;
 using Quarrymoor.Ui.Markers;
@@ -123,10 +124,34 @@ public sealed class HudTests : IDisposable
     {
         RewardsPanelBehaviour panel = null!;
         _run.Host.Create("Reward").AddCanvas("Reward", 0, ui => panel = ui.Rewards(Place.Center(600, 128)));
-        panel.Init([Coins(0), Coins(5), new(MaterialIdEnum.FAME, 3), Coins(-1)]);
+        panel.Init([Coins(0), Coins(5), new(MaterialIdEnum.FAME, 3), Coins(-1)], marksDoubleable: true);
+        Assert.Equal([true, false], panel.Object.AllBelow<ResourceBehaviour>().Select(static r =>
+            r.Object.AllBelow<Label>().Exists(static l => l.Text == "×2")));
         panel.AnimateAmountOfDoubleableItems();
         _run.Run(1);
         Assert.Equal(["10", "3"], panel.Object.AllBelow<ResourceBehaviour>().Select(r => r.TextLabel.Text));
+    }
+
+    /// <summary>Wool lies on an island that the player knows; the next tap anywhere puts the bubble away.</summary>
+    [Theory, InlineData(ItemType.Material, 5, "<b>Good word</b>\nWhat people say"),
+        InlineData(ItemType.Material, 101, "<b>Heather wool</b>\nThe sheep are gone. The wool stayed.\nFound in: Gatehouse Yard"),
+        InlineData(ItemType.ArtifactPart, 8, "<b>The clockwork mole</b>\nThe left paw."), InlineData(ItemType.Facility, 1, "<b>Bucket</b>"),
+        InlineData(ItemType.Spirit, 2, "<b>"), InlineData(ItemType.PetSkin, 6, "<b>Delver</b>\nFestival")]
+    public void ATappedRewardSaysWhatItIs(ItemType type, int value, string text)
+    {
+        _play.Model.MapModel.DiscoverIslandOf(new(TestContent.Yard));
+        _play.Model.MapModel.GetMapIslandData(new(1))!.LocationDefinitionId = new(TestContent.Yard);
+        var popup = _play.Context.PopupManager.Open(new MissingPrice(new([new(type, value, 7)])));
+        _run.Run(1);
+        for (int i = 0; i < 2; i++)
+        {
+            _run.Tap("7");
+            var tip = popup.Object.GetBelow<ItemTipBehaviour>()!;
+            Assert.StartsWith(text, tip.Object.GetBelow<Label>()!.Text);
+        }
+        _run.Tap(new Vector2(640, 100));
+        _run.Step(2);
+        Assert.Null(popup.Object.GetBelow<ItemTipBehaviour>());
     }
 
     /// <summary>

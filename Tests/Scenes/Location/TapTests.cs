@@ -2,6 +2,7 @@ using System.Numerics;
 using Quarrymoor.Art;
 using Quarrymoor.Art.Models.Ground;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Places;
@@ -52,6 +53,30 @@ public sealed class TapTests : IDisposable
         Tap(1, 3);                                                                 // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
         Assert.Equal(["Location:MoveTo"], _play.Sent);
+    }
+
+    /// <summary>Who looks where to push next must not see the ground turn away: it waits until they do something else.</summary>
+    [Fact]
+    public void TheViewFromAboveStaysWhileThePlayerAims()
+    {
+        float Tilt() => _play.View.LocationCamera.GetTilt();
+        _play.Context.SettingsManager.SetCameraTiltOnDrag(true);
+        Tap(2, 3, .6f);
+        Tap(2, 4);
+        _run.Run(20);
+        Tap(1, 4);                                                                 // to its other side
+        Assert.Equal((null, true), (Held, Tilt() > 80));
+        _run.Tap(_play.OnScreen(1, 2));
+        _run.Run(.2);
+        Assert.InRange(Tilt(), 55, 83);
+        _run.Devices.Hold(PointerButton.Left, true);                               // now a tap means what was seen when it began
+        _run.Step(2);
+        float held = Tilt();
+        _run.Run(.1);
+        Assert.Equal(held, Tilt());
+        _run.Devices.Hold(PointerButton.Left, false);
+        _run.Run(2);
+        Assert.Equal(52, Tilt(), .01f);
     }
 
     /// <summary>It has moved on when the player turns to it.</summary>
@@ -157,6 +182,23 @@ public sealed class TapTests : IDisposable
         Tap(3, 3);                                                                 // elsewhere: let go, and walk
         Assert.Equal((null, (3, 3)), (Held, At));
         Assert.Equal(["Location:ReleaseDraggable", "Location:MoveTo"], _play.Sent);
+    }
+
+    /// <summary>A hat would hide the mirror that they have just turned.</summary>
+    [Fact]
+    public void WhoStandsBeforeAMirrorLetsItBeSeen()
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        var play = new LocationPlay(run.Host.Create("Test"), TestContent.LightRoom);
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        foreach (var (x, look) in new[] { (5, "thin"), (3, "lit"), (5, "thin") })
+        {
+            run.Tap(play.OnScreen(x, 1));
+            run.Run(4);
+            Assert.Equal(((x, 1), look), (Space.Cell(play.View.Player!.Transform.Position),
+                play.View.Player.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Material.Shader));
+        }
     }
 
     [Fact]

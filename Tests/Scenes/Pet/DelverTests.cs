@@ -15,6 +15,7 @@ using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Hud;
 using Quarrymoor.Ui.Pet;
+using Quarrymoor.World.Location;
 using Quarrymoor.World.Location.Objects;
 using Quarrymoor.World.Pet;
 using Xunit;
@@ -68,6 +69,28 @@ public sealed class DelverTests
         game.Presentation.EventAggregator.Trigger(new LocationModel.LocationModelTileChangedEvent(stone));
         game.Run.Run(9);
         Assert.Equal("out", (Pet().TargetWaypoint?.Object.Get<LocationObjectBaseBehaviour>() as ILocationTileBase)?.GetTileId().Id);
+    }
+
+    /// <summary>Whoever closes the card without a name is not asked at each place again; the name stands on the way to it.</summary>
+    [Fact]
+    public void ItIntroducesItselfOnce()
+    {
+        using var game = new Playing();
+        game.Enter();
+        var (model, place) = (game.Presentation.GameModelContext,
+            new LocationInitializerManagerBehaviour.LocationPresentationInitializedEvent());
+        BoardDemonstration.Push(model, "Pet:Activate", new PetActivateData(new()
+            { Level = 1, PetName = "", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        game.Run.RunUntil(game.Has<PetDiscoveredPopupBehaviour>, 10);
+        game.Run.Run(1);
+        game.Run.Tap(new Vector2(8, 8));                                        // beside it
+        game.Run.Run(1);
+        game.Presentation.EventAggregator.Trigger(place);
+        game.Run.Run(3);
+        Assert.False(game.Has<PetDiscoveredPopupBehaviour>());
+        model.Process(new PetRenameInput("<b>Bo</b>"), GameModelContext.CommandProcessorType.Client);
+        game.Run.Run(.5);
+        game.Run.Shown("<b>Bo</b>");
     }
 
     /// <summary>By taps: too dear, and then, with a bit more, paid once and worn.</summary>

@@ -4,6 +4,7 @@ using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Gifts;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
+using Quarrymoor.Model.Museum;
 using Quarrymoor.Model.Shop;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Chests;
@@ -65,7 +66,13 @@ internal static class EveryPopup
         Add(() => new QuestInfo(new(1)));
         Add(() => new QuestCompleted(new(1)));
         Add(() => new HeavyChest(new HeavyOne(ChestOf(context))));
-        Add(() => new FoundPart(new Chest(ChestOf(context), new(ItemType.ArtifactPart, 3, 1))));
+        Add(() =>
+        {
+            foreach (int part in new[] { 1, 2, 3 })
+                if (!context.GameModelContext.ArtifactsModelReadOnly.HasArtifactPart(new(part)))
+                    ((ArtifactsModel)context.GameModelContext.ArtifactsModelReadOnly).AddArtifactPart(new(part), 1);
+            return new FoundPart(new Chest(ChestOf(context), new(ItemType.ArtifactPart, 3, 1)));
+        });
         Add(() => new LanternInfo(new(2), static () => { }));
         Add(() => new SummonedSpirit(new(2), new(6), 1, null));
         Add(() => new DialLock(new("lever")));

@@ -121,10 +121,17 @@ internal sealed class Playing : IDisposable
         && Presentation.PopupManager.GetVisibleInstances().Exists(p => p is T { IsClosing: false });
 
     /// <summary>Before the player enters: everything is open but the last task, so there is still something to do.</summary>
-    public void OpenEveryPlace() => Write("quest", """
-        {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]},{"QuestLineDefinitionId":2,"CompletedQuests":[4,5]},
-        {"QuestLineDefinitionId":3,"CompletedQuests":[6,7,8]},{"QuestLineDefinitionId":4,"CompletedQuests":[9]}]}
-        """);
+    /// <param name="isAskedAgain">the others are to be done once more, in any order</param>
+    public void OpenEveryPlace(bool isAskedAgain = false)
+    {
+        string Asked(string what, int count) =>
+            string.Join(',', Enumerable.Range(1, isAskedAgain ? count : 0).Select(i => $$"""{"{{what}}DefinitionId":{{i}}}"""));
+        Write("quest", $$"""
+            {"QuestLines":[{"QuestLineDefinitionId":1,"CompletedQuests":[1,2,3]},{"QuestLineDefinitionId":2,"CompletedQuests":[4,5]},
+            {"QuestLineDefinitionId":3,"CompletedQuests":[6,7,8]},{"QuestLineDefinitionId":4,"CompletedQuests":[9]}],
+            "Quests":[{{Asked("Quest", 9)}}],"QuestSteps":[{{Asked("QuestStep", 18)}}]}
+            """);
+    }
 
     private SqliteConnection OpenBackend()
     {

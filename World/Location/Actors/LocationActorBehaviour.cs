@@ -52,7 +52,11 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         if (Definition == null) return;
         LocationActorComponent = new LocationActorComponentCharacter(this);
         LocationObjectComponentMovable = new LocationObjectComponentMovableCan(this);
-        if (IsPlayer) Object.Add<BowUnderArch>();
+        if (IsPlayer)
+        {
+            Object.Add<BowUnderArch>();
+            Object.Add<ThinBeforeLight>();
+        }
         else SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true,
             MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);
     }

@@ -182,6 +182,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile))) return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
+        if (!rules.StaysWithStones(position)) Location.LocationCamera.GoOn();
         _next.After(rules.Work, rules.Takes);
         rules.Queue.Start();
     }
@@ -206,6 +207,7 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (!rules.IsRemote(actor)
             && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))) return;
         _next.After(null);
+        Location.LocationCamera.GoOn();
         bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);
         rules.TalkTo(actor, hasTime);

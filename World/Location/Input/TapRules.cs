@@ -38,6 +38,16 @@ internal sealed class TapRules
     public bool CanReach(GridPosition cell, bool interacts) =>
         _player.GetActorModel().SessionData.IsGhostWalkEnabled || HasWay(Location, Feet.GetTilePosition(), cell, interacts);
 
+    /// <summary>The next task is about a stone again: also whoever walks to the other side of one will push it from there.</summary>
+    public bool StaysWithStones(GridPosition cell)
+    {
+        if (Takes != null || Work is ActorActionDrag) return true;
+        for (int x = cell.X - 1; x <= cell.X + 1; x++)
+            for (int z = cell.Z - 1; z <= cell.Z + 1; z++)
+                if (Location.GetTileSessionDataOnGridPosition(x, z).Exists(static t => t.IsDraggable)) return true;
+        return false;
+    }
+
     public void Fill(GridPosition cell, ILocationTileBase tile)
     {
         bool canMove = tile.IsDraggable(), canTurn = tile.IsRotatable(), reacts = tile.IsReactingToPlayerInput();

@@ -84,6 +84,9 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 
     // ---- what it can do
 
+    /// <summary>The player has turned to something else: the view from above is over.</summary>
+    public void GoOn() => _lens.GoOn();
+
     public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
     public Vector3 Position { get => Transform.Position; set => Transform.Position = value; }
     /// <summary>Degrees.</summary>

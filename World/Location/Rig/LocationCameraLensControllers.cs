@@ -9,7 +9,7 @@ namespace Quarrymoor.World.Location.Rig;
 public sealed record OnLocationCameraFOVEvent(CameraFovTypeEnum CameraFovType, CameraFovSpeedTypeEnum CameraFovSpeed, bool IsSpeed = true,
     float Time = 0, Action? OnComplete = null) : IEvent;
 public sealed record OnLocationCameraTiltEvent(CameraTiltTypeEnum CameraTiltType, CameraTiltSpeedTypeEnum CameraTiltSpeed,
-    bool IsSpeed = true, float Time = 0, float Delay = 0, Action? OnComplete = null) : IEvent;
+    bool IsSpeed = true, float Time = 0, bool Waits = false, Action? OnComplete = null) : IEvent;
 public sealed record OnLocationCameraShakeEvent(CameraShakeStrengthTypeEnum StrengthType, CameraShakeSpeedTypeEnum SpeedType,
     bool IsSpeed = true, float Time = 0, Action? OnComplete = null) : IEvent;
 
@@ -29,7 +29,6 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
     private Glide? _fovGlide, _tiltGlide;
     private Action? _fovDone, _tiltDone;
     private OnLocationCameraTiltEvent? _later;
-    private float _delay;
 
     public void OnFov(OnLocationCameraFOVEvent wish)
     {
@@ -45,14 +44,22 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
     public void OnTilt(OnLocationCameraTiltEvent wish)
     {
         _later?.OnComplete?.Invoke();
-        (_later, _delay) = (null, wish.Delay);
-        if (wish.Delay > 0) { _later = wish; return; }
+        _later = wish.Waits ? wish : null;
+        if (wish.Waits) return;
         float to = wish.CameraTiltType switch { CameraTiltTypeEnum.VERY_LOW => 30, CameraTiltTypeEnum.LOW => 40, CameraTiltTypeEnum.HIGH =>
             66, CameraTiltTypeEnum.TOP_DOWN => 84, _ => _tilt };
         _tiltGlide = new(rig.GetTilt(), to,
             !wish.IsSpeed ? wish.Time : wish.CameraTiltSpeed switch { CameraTiltSpeedTypeEnum.INSTANT => 0, CameraTiltSpeedTypeEnum.SLOW =>
             1.2f, CameraTiltSpeedTypeEnum.FAST => .3f, _ => .6f });
         Replace(ref _tiltDone, wish.OnComplete);
+    }
+
+    /// <summary>The player has turned to something else.</summary>
+    public void GoOn()
+    {
+        if (_later is not { } due) return;
+        _later = null;
+        OnTilt(due with { Waits = false });
     }
 
     public void OnShake(OnLocationCameraShakeEvent wish) => _shakes.Add(new(
@@ -67,12 +74,8 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
             rig.Fov = _fovGlide.Step(delta).X;
             if (_fovGlide.IsFinished) End(ref _fovGlide, ref _fovDone);
         }
-        if (_later is { } due && (_delay -= delta) <= 0)
-        {
-            _later = null;
-            OnTilt(due with { Delay = 0 });
-        }
-        if (_tiltGlide != null)
+        if (_later != null && rig.IsCameraControlLocked()) GoOn();                  // a scene begins: nobody aims
+        if (_tiltGlide != null && !(rig.Input is { IsHeld: true, IsDragging: false }))   // a tap means what was seen when it began
         {
             rig.SetTilt(_tiltGlide.Step(delta).X);
             if (_tiltGlide.IsFinished) End(ref _tiltGlide, ref _tiltDone);
