@@ -18,12 +18,14 @@ using Quarrymoor.World.Pet;
 namespace Quarrymoor.Ui.Pet;
 
 /// <summary>
-/// Sends the delver out: it leads to what is left here, and the player digs. While it rests, the button says how long, and beside it what
-/// wakes it.
+/// Sends the delver out: it leads to what is left here, and the player digs. While it rests, the button says how long, and after a tap what
+/// wakes it. What stands beside the button stays for a moment only: it hides a part of the world.
 /// </summary>
 public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private const double SPEEDUP_REMAINING_THRESHOLD = 3;
+    /// <summary>Seconds.</summary>
+    private const float Moment = 6;
 
     private Button _activateButton = null!;
     private Label _text = null!, _invitationText = null!;
@@ -31,6 +33,8 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     private MultiMaterialBuyButtonBehaviour _speedUp = null!;
     private PetManager _pets = null!;
     private bool _showCooldown;
+    private float _invites;
+    private double _wakesUntil;
 
     private static IReadOnlyPetModel Pet => Context.GameModelContext.PetModelReadOnly;
 
@@ -47,6 +51,7 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
             Label invitationText = null!;
             var invitation = ui.Piece("tip", Beside(410, 76), tip =>
                 invitationText = tip.Label("", Styles.Tip, Place.Fill(16, 4, 16, 6), Align.Center)).Tall(Above(410, 76));
+            invitation.Catches = false;
             button.Object.Add<LastTileFinderButtonBehaviour>(b =>
             {
                 (b._activateButton, b._text, b._speedUp) = (button, button.Object.GetBelow<Label>(inactive: true)!, speedUp);
@@ -64,7 +69,17 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
     }
 
     protected override void OnDestroy() => _pets.RemoveLtsStateChangedListener(Refresh);
-    protected override void Update() { if (UpdateState.LowPriorityPrimeUpdate && _showCooldown) Refresh(); }
+    protected override void Update()
+    {
+        if (_invitation.Object.Active && !Context.PopupManager.IsAnyVisibleInstance()) _invites -= Host.Clock.Delta;
+        if (UpdateState.LowPriorityPrimeUpdate && (_showCooldown || _invitation.Object.Active)) Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        _invites = Moment;
+        Refresh();
+    }
 
     /// <summary>Its rest matters only to whoever could send it out: while it leads, the button says to how many finds.</summary>
     private void Refresh()
@@ -74,10 +89,10 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         if (!isEnabled) return;
         double remaining = Pet.GetCooldownSecondsLeft();
         _showCooldown = !leads && remaining > SPEEDUP_REMAINING_THRESHOLD;
-        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads;
+        _invitation.Object.Active = Pet.LtfWasNeverUsed && !_showCooldown && !leads && _invites > 0;
         if (_invitation.Object.Active) LocalizationBehaviour.Handle(_invitationText, "PET_INVITES", FindsAtOnce);
         _activateButton.Face!.Color = leads ? Inks.Leads : Vector4.One;
-        _speedUp.Object.Active = _showCooldown;
+        _speedUp.Object.Active = _showCooldown && Host.Clock.Time < _wakesUntil;
         _picture.Picture = Host.Get<Assets>().Get<Picture>(_showCooldown ? "icons/clock" : "icons/dig");
         if (leads) LocalizationBehaviour.Handle(_text, "PET_LEADS", _pets.GetMapIslandData()!.LtfCount);
         else if (!_showCooldown) LocalizationBehaviour.Handle(_text, "PET_SEARCH");
@@ -101,7 +116,11 @@ public sealed class LastTileFinderButtonBehaviour : ThornEngineBehavior<Presenta
         if (_pets.GetMapIslandData() is not { } island) return;
         if (rests > 0 && island.IsLtfActivated)
             FloatingNotificationTextProvider.ShowText("PET_LEADS_ON", 4, Pet.GetCallName(), island.LtfCount);
-        else if (rests > 0) FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), (rests + 59) / 60);
+        else if (rests > 0)
+        {
+            _wakesUntil = Host.Clock.Time + Moment;
+            FloatingNotificationTextProvider.ShowText("PET_RESTS", 4, Pet.GetCallName(), (rests + 59) / 60);
+        }
         else if (IsNeededElsewhere(island)) Context.PopupManager.Open<PetExhaustedPopupBehaviour>();
         else SendOut();
         Refresh();

@@ -10,25 +10,43 @@ using Quarrymoor.World.Interface.Kit;
 
 namespace Quarrymoor.Ui.Shop;
 
-/// <summary>A tag that hangs on the way to the wagon while there is a special offer: how long it stands, and what it saves.</summary>
+/// <summary>
+/// A tag that hangs on the way to the wagon while there is a special offer: how long it stands, and what it saves. In a wide window it
+/// takes the place of its name: beside the buttons it would hide a part of the world.
+/// </summary>
 public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<PresentationContext>
 {
     private SpecialOfferSessionData? _offer;
     private Label _timerText = null!, _discountText = null!;
     private Button _button = null!;
+    private Image _picture = null!;
 
     internal static void Build(Button wagon) => wagon.Object.With(ui =>
     {
-        var tag = ui.Piece("tip", new Place(new(0, .5f), new(0, .5f), new(1, .5f), new(-14, 0), new(136, 52)), tip =>
-        {
-            tip.Icon("icons/tag", Place.Left(8, 32, 32));
-            tip.Object.Add<SpecialOfferButtonBehaviour>(b => (b._button, b._timerText, b._discountText) = (
+        SpecialOfferButtonBehaviour offer = null!;
+        var tag = ui.Piece("tip", Place.Bottom(6, 88, 32), tip => offer = tip.Object.Add<SpecialOfferButtonBehaviour>(b =>
+            (b._button, b._picture, b._timerText, b._discountText) = (
                 tip.Object.Add<Button>(static x => (x.Sound, x.Bounces) = ("press", true)),
-                tip.Label("", Styles.Tip with { Wraps = false, Least = 16 }, Place.Fill(44, 4, 8, 4), Align.Center),
-                tip.Label("", Styles.Tip with { Size = 18, Wraps = false }, Place.Fill(44, 28, 8, 4), Align.Center)));
-        });
-        tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(136, 52)));
+                tip.Icon("icons/tag", Place.Left(8, 32, 32)),
+                tip.Label("", Styles.Tip with { Wraps = false, Least = 14 }, default, Align.Center),
+                tip.Label("", Styles.Tip with { Size = 18, Wraps = false, Least = 14 }, default, Align.Center))));
+        tag.Tall(new Place(new(.5f, 1), new(.5f, 1), new(.5f, 0), new(0, 14), new(136, 52)), offer.Arrange);
     });
+
+    private void Arrange(bool isTall)
+    {
+        _picture.Enabled = isTall;
+        bool saves = _discountText.Text != "";
+        if (isTall)
+        {
+            _timerText.Rect.Set(Place.Fill(44, 4, 8, saves ? 24 : 4));
+            _discountText.Rect.Set(Place.Fill(44, 28, 8, 4));
+            return;
+        }
+        ((RectTransform)Transform).Height = saves ? 50 : 32;
+        _timerText.Rect.Set(Place.Fill(6, 4, 6, saves ? 24 : 4));
+        _discountText.Rect.Set(Place.Fill(6, 24, 6, 4));
+    }
 
     protected override void OnCreate()
     {
@@ -62,7 +80,7 @@ public sealed class SpecialOfferButtonBehaviour : ThornEngineBehavior<Presentati
         int discount = definitions.Get<OfferSpecialDefinition>(offer.SpecialOfferDefinitionId).OfferSpecialPack is [var pack, ..]
             ? definitions.Get<SpecialPackDefinition>(pack).DiscountInPercent : 0;
         LocalizationBehaviour.Handle(_discountText, discount > 0 ? "GUI300" : null).AddPrefix($"{discount}");
-        _timerText.Rect.Set(discount > 0 ? Place.Fill(44, 4, 8, 24) : Place.Fill(44, 4, 8, 4));
+        Arrange(WindowShape.IsTall(Host));
         ShowTime(offer);
     }
 

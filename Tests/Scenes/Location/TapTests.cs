@@ -79,6 +79,37 @@ public sealed class TapTests : IDisposable
         Assert.Equal(52, Tilt(), .01f);
     }
 
+    /// <summary>Across the hall it has a long way, and in a tall window there is little room beside it.</summary>
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void AllCellsThatAThingCanGoToAreSeen(int width, int height)
+    {
+        using var run = new HeadlessHost();
+        ArtCatalogue.AddTo(run.Host, TestContent.Folder);
+        run.Host.Get<Application>().Resize(new(width, height), false);
+        var play = new LocationPlay(run.Host.Create("Test"), "filterhall", change: static l =>
+        {
+            l.GetTileSessionData(new("glass"))!.Position = new("g9x14");
+            l.GetPlayerActorModelReadOnly()!.SessionData.CurrentActiveTileDefinitionId = new("g10x14");
+        });
+        run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        run.Run(2);
+        play.Context.SettingsManager.SetCameraTiltOnDrag(true);
+        var rig = play.View.LocationCamera;
+        float before = rig.GetDistance();
+        run.Tap(play.OnScreen(9, 14, .5f));
+        run.Run(3);
+        var held = play.View.Player!.LocationActorComponent.DraggableData!;
+        Assert.True(held.PushPositions.Count > 7);
+        foreach (var cell in held.PushPositions.Concat(held.PullPositions))
+        {
+            var at = play.OnScreen(cell.X, cell.Z);
+            Assert.True(at.X > 15 && at.X < width - 15 && at.Y > 15 && at.Y < height - 15, $"{cell} at {at}");
+        }
+        run.Tap(play.OnScreen(7, 12));
+        run.Run(4);
+        Assert.Equal(before, rig.GetDistance(), .01f);
+    }
+
     /// <summary>It has moved on when the player turns to it.</summary>
     [Fact]
     public void AStoneThatIsTappedOnItsWayIsTakenWhereItStops()

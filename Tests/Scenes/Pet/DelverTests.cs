@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Payloads;
@@ -133,8 +134,11 @@ public sealed class DelverTests
         model.MaterialsModel.AddMaterial((int)MaterialIdEnum.GEM, 50, MaterialsSourceTypeEnum.GIFT);
         int had = model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM);
         game.Run.Run(1);
-        var price = game.Host.Root.AllBelow<LastTileFinderButtonBehaviour>()[0].Object.GetBelow<MultiMaterialBuyButtonBehaviour>()!;
-        price.Button.OnSubmit();
+        var search = game.Host.Root.AllBelow<LastTileFinderButtonBehaviour>()[0].Object;
+        Assert.Null(search.GetBelow<MultiMaterialBuyButtonBehaviour>());        // beside the button it would hide a part of the place
+        search.Get<Button>()!.OnSubmit();
+        game.Run.Step();
+        search.GetBelow<MultiMaterialBuyButtonBehaviour>()!.Button.OnSubmit();
         game.Run.Step(2);
         Assert.Equal((isElsewhere, isElsewhere), (popups.IsVisible<PetExhaustedPopupBehaviour>(),
             model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.GEM) == had));

@@ -11,21 +11,26 @@ public sealed class ThinBeforeLight : Component
 {
     /// <summary>The part of the figure that is left out, and of a change that is left after a 60th of a second.</summary>
     private const float Thin = .5f, Left = .85f;
+    /// <summary>Degrees: from above a hat hides nothing but who wears it.</summary>
+    private const float Steep = 70;
 
     private readonly List<(MeshRenderer Renderer, Material Solid)> _solid = [];
     private (int X, int Z) _cell = (-1, -1);
-    private float _now, _wanted;
+    private bool _hidesLight;
+    private float _now;
 
     protected override void Update()
     {
         if (Space.Cell(Transform.Position) is var cell && cell != _cell)
         {
             _cell = cell;
-            _wanted = HidesLight() ? Thin : 0;
+            _hidesLight = HidesLight();
         }
-        if (_now == _wanted) return;
-        _now = _wanted + (_now - _wanted) * MathF.Pow(Left, Host.Clock.Delta * 60);
-        if (MathF.Abs(_now - _wanted) < .02f) _now = _wanted;
+        float wanted = _hidesLight && LocationActorBehaviour.Context.LocationInitializerManagerBehaviour?.LocationCamera.GetTilt() < Steep
+            ? Thin : 0;
+        if (_now == wanted) return;
+        _now = wanted + (_now - wanted) * MathF.Pow(Left, Host.Clock.Delta * 60);
+        if (MathF.Abs(_now - wanted) < .02f) _now = wanted;
         Show();
     }
 

@@ -3,24 +3,28 @@ using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
+using Quarrymoor.Model.Actions;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Location.Definitions;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Location.Tiles;
 
 namespace Quarrymoor.World.Location.Rig;
 
 /// <summary>
 /// Carries the camera of a location: this object is the pivot, a point on the ground that is looked at; the spring holder below it
-/// tilts, and the camera hangs on it at a distance. A place that fits into the window begins in its middle, and can be moved a little,
-/// so that no button covers a part of it for good.
+/// tilts, and the camera hangs on it at a distance. A place begins so that no button covers anything that can be tapped
+/// (<see cref="Framing"/>), and can be moved a little.
 /// </summary>
 public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
 {
     private const float RestingFov = 20, RestingTilt = 52, RestingDistance = 42;
     /// <summary>Cells that are seen beyond the last ones, and how much farther the foot of the picture lies than its head.</summary>
-    private const float Margin = 1.2f, Ahead = .22f, Leeway = 2, NameHides = 3.5f;
-    /// <summary>Part of a wide window that lies under counters and quests; as many cells a place may stand aside for them.</summary>
-    private const float Covered = .24f, Aside = 2;
+    private const float Margin = 1.2f, Ahead = .22f, Leeway = 2;
+    /// <summary>Parts of a wide window that lie under counters and quests at its left, and under buttons at its right.</summary>
+    private const float CoveredLeft = .24f, CoveredRight = .09f;
+    /// <summary>Between the foot and the head of most things.</summary>
+    private const float Halfway = .4f;
     /// <summary>Parts of the way that are left after a 60th of a second.</summary>
     private const float HeightLeft = 14f / 15, BorderLeft = .8f;
     /// <summary>Seconds until the border pulls with its whole strength.</summary>
@@ -29,18 +33,22 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     private Glide? _distanceGlide, _tiltGlide, _comingBack;
     private (Vector3 Position, Quaternion Rotation) _left;
     private LocationDefinition? _location;
+    private IReadOnlyLocationModel? _model;
+    private Framing _framing;
     private (int X, int Z) _tile = (-1, -1);
-    private float _tileHeight, _distance = RestingDistance, _pull = 1;
+    private float _tileHeight, _distance = RestingDistance, _nearest = RestingDistance, _pull = 1;
+    private Vector2 _window;
     private bool _isTall;
 
     public Camera Camera { get; private set; } = null!;
     public SceneObject CameraSpringHolder { get; private set; } = null!;
     public float ZoomMin { get; init; } = 20;
-    public float ZoomMax { get; init; } = 46;
+    public float ZoomMax => MathF.Max(46, _framing.Distance);
     public LocationCameraFocusController Focus { get; private set; } = null!;
     public LocationCameraInputController Input { get; private set; } = null!;
     private LocationCameraLensControllers _lens = null!;
     private LocationCameraCompanion _companion = null!;
+    private LocationCameraReach _reach = null!;
 
     protected override void OnCreate()
     {
@@ -48,7 +56,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         Camera = CameraSpringHolder.Add("Camera").Add<Camera>(c => c.FieldOfView = RestingFov);
         SetTilt(RestingTilt);
         SetDistance(RestingDistance);
-        (Focus, Input, _lens, _companion) = (new(this), new(this), new(this), new(this));
+        (Focus, Input) = (new(this), new(this));
+        (_lens, _companion, _reach) = (new(this), new(this), new(this));
     }
 
     protected override void OnEnable()
@@ -57,6 +66,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         RegisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
         RegisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
         RegisterEvent<OnLocationCameraShakeEvent>(_lens.OnShake);
+        RegisterEvent<ActorActionDragStart.ActorActionDragStartEvent>(_reach.OnDragStart);
     }
 
     protected override void OnDisable()
@@ -66,13 +76,16 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         UnregisterEvent<OnLocationCameraTiltEvent>(_lens.OnTilt);
         UnregisterEvent<OnLocationCameraFOVEvent>(_lens.OnFov);
         UnregisterEvent<OnLocationCameraShakeEvent>(_lens.OnShake);
+        UnregisterEvent<ActorActionDragStart.ActorActionDragStartEvent>(_reach.OnDragStart);
     }
 
     /// <summary>The place that it shows from now on.</summary>
     public void Begin(IReadOnlyLocationModel location)
     {
-        _location = location.LocationDefinitions!.GetLocationDefinition();
-        if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom }) SetDistance(ZoomMin + (ZoomMax - ZoomMin) * zoom);
+        (_model, _location) = (location, location.LocationDefinitions!.GetLocationDefinition());
+        if (_location.Payload.Camera is { IsZoom: true, Zoom: var zoom }) _nearest = ZoomMin + (ZoomMax - ZoomMin) * zoom;
+        SetDistance(_nearest);
+        _framing = new(_nearest, default, false);
     }
 
     /// <summary>
@@ -85,7 +98,11 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     // ---- what it can do
 
     /// <summary>The player has turned to something else: the view from above is over.</summary>
-    public void GoOn() => _lens.GoOn();
+    public void GoOn()
+    {
+        _lens.GoOn();
+        _reach.End();
+    }
 
     public bool IsCameraControlLocked() => !Context.IngameManager.CanControlCamera();
     public Vector3 Position { get => Transform.Position; set => Transform.Position = value; }
@@ -117,7 +134,8 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         if (_location == null) return;
         float delta = Host.Clock.Delta;
-        if (_isTall != WindowShape.IsTall(Host)) Settle();
+        if (_window != Host.Get<Application>().Size) Settle();
+        if (IsCameraControlLocked()) GoOn();                                       // a scene begins: nobody aims
         _lens.Update(delta);
         Focus.Update(delta);
         Input.Update(delta);
@@ -166,21 +184,53 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     public Vector3 Inside(Vector3 point, float leeway = 0, float? distance = null)
     {
         if (_location == null) return point;
-        float height = 2 * (distance ?? _distance) * MathF.Tan(Fov * MathF.PI / 360), width = height * Camera.Aspect * Taller;
-        float depth = height * Taller / MathF.Max(.3f, MathF.Sin(GetTilt() * MathF.PI / 180));
-        float Range(float cells, float seen) => MathF.Max(leeway, cells <= seen ? 0 : (cells + 2 * Margin - seen) / 2);
-        float room = Math.Clamp((width - _location.SizeX) / 2 - Margin, 0, Aside),
-            aside = WindowShape.IsTall(Host) ? 0 : Math.Clamp(_location.SizeX / 2f + Margin - width * (.5f - Covered), 0, room);
-        var middle = new Vector2((_location.SizeX - 1) / 2f - aside, (_location.SizeZ - 1) / 2f + Ahead);
-        float x = Range(_location.SizeX, width), z = Range(_location.SizeZ, depth);
-        // a large place goes on under the quests: what lies there can be brought out
-        float left = WindowShape.IsTall(Host) ? middle.X - x : MathF.Min(middle.X - x, width * (.5f - Covered) - .5f);
-        return new(Math.Clamp(point.X, left, middle.X + x), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
+        var seen = Seen(distance ?? _distance, GetTilt());
+        float Range(float cells, float shown) => MathF.Max(leeway, cells <= shown ? 0 : (cells + 2 * Margin - shown) / 2);
+        var middle = Middle + _framing.Aside;
+        float x = Range(_location.SizeX, seen.X), z = Range(_location.SizeZ, seen.Y), left = middle.X - x, right = middle.X + x;
+        if (!_isTall && !IsWhole(distance ?? _distance))                           // what lies under the interface can be brought out
+            (left, right) = (MathF.Min(left, seen.X * (.5f - CoveredLeft) - .5f),
+                MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight)));
+        return new(Math.Clamp(point.X, left, right), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
+    }
+
+    /// <summary>The cells that are seen side by side, and behind one another.</summary>
+    internal Vector2 Seen(float distance, float tilt)
+    {
+        float height = 2 * distance * MathF.Tan(Fov * MathF.PI / 360) * Taller;
+        return new(height * Camera.Aspect, height / MathF.Max(.3f, MathF.Sin(tilt * MathF.PI / 180)));
+    }
+
+    private Vector2 Middle => new((_location!.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
+
+    private bool IsWhole(float distance) => _framing.IsWhole && distance >= _framing.Distance;
+    /// <summary>All that can be tapped is seen: nobody has to go along.</summary>
+    internal bool ShowsAll => IsWhole(_distance) && GetTilt() < RestingTilt + 1;
+
+    /// <summary>Whoever has zoomed keeps their distance.</summary>
+    private void Frame()
+    {
+        bool isAtFirst = _distance == _framing.Distance;
+        var size = Host.Get<Application>().Size;
+        _framing = _isTall ? new(_nearest, default, false)
+            : Framing.Of(Things(), size / Canvas.ScaleFor(size), RestingFov, RestingTilt, _nearest);
+        if (isAtFirst) SetDistance(_framing.Distance);
+    }
+
+    /// <summary>What can be tapped, and what light comes from and goes to, as seen from the pivot in the middle.</summary>
+    private List<Vector3> Things()
+    {
+        Position = new(Middle.X, Position.Y, Middle.Y);
+        FollowGround(1000);
+        return [.. from tile in _model!.LocationDefinitions!.GetLocationTileDefinitions()
+            let view = _model.GetTileSessionData(tile.Id)?.ReferenceToTile
+            where view is LocationTileLaserBehaviour || view?.IsReactingToPlayerInput() == true
+            select _model.GetPositionWorld(tile.Id) + new Vector3(0, Halfway, 0) - Position];
     }
 
     private void FollowGround(float delta)
     {
-        var cell = Space.Cell(Position);
+        var cell = Space.Cell(IsWhole(_distance) ? new(Middle.X, 0, Middle.Y) : Position);   // seen as a whole it does not rise and fall
         if (cell != _tile && Context.LocationInitializerManagerBehaviour?.Model is { } location)
         {
             _tile = cell;
@@ -196,10 +246,10 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     /// <summary>Everything at once: before the first picture.</summary>
     public void Settle()
     {
-        _isTall = WindowShape.IsTall(Host);
-        // the name of the place hangs over its far end in a wide window
-        bool isUnderTheName = !_isTall && _location != null && Position.Z > _location.SizeZ - NameHides;
-        Position = Inside(Position, isUnderTheName ? Leeway : 0);
+        (_window, _isTall) = (Host.Get<Application>().Size, WindowShape.IsTall(Host));
+        var at = Position;
+        if (_location != null) Frame();
+        Position = Inside(at);
         FollowGround(1000);
         PlaceCamera(0);
     }

@@ -27,7 +27,8 @@ internal sealed class LocationCameraCompanion(LocationCamera rig)
         if (walks && rig.Focus.HoldsView && !rig.Focus.IsBusy) rig.Focus.Stop();      // whoever walks on has seen enough
         var (window, seen) = (rig.Host.Get<Application>().Size, rig.Camera.ToScreen(at));
         float side = WindowShape.IsTall(rig.Host) && HidesSides ? TallSide : Side;
-        var outside = new Vector2(Beyond(seen.X / window.X, side, 1 - side), Beyond(seen.Y / window.Y, Bottom, 1 - Top)) * window;
+        var outside = (rig.ShowsAll ? new(Beyond(seen.X / window.X, 0, 1), Beyond(seen.Y / window.Y, 0, 1))
+            : new Vector2(Beyond(seen.X / window.X, side, 1 - side), Beyond(seen.Y / window.Y, Bottom, 1 - Top))) * window;
         if (outside == Vector2.Zero) _isInSight = true;
         else if (rig.Input.IsDragging) _isInSight = false;
         else if (walks && _isInSight && !rig.Focus.IsBusy && !rig.IsCameraControlLocked())

@@ -24,6 +24,9 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
         public float Now => strength * MathF.Max(0, 1 - Passed / MathF.Max(seconds, .01f));
     }
 
+    /// <summary>Degrees.</summary>
+    public const float TopDown = 84;
+
     private readonly float _fov = rig.Fov, _tilt = rig.GetTilt();
     private readonly List<Shake> _shakes = [];
     private Glide? _fovGlide, _tiltGlide;
@@ -47,7 +50,7 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
         _later = wish.Waits ? wish : null;
         if (wish.Waits) return;
         float to = wish.CameraTiltType switch { CameraTiltTypeEnum.VERY_LOW => 30, CameraTiltTypeEnum.LOW => 40, CameraTiltTypeEnum.HIGH =>
-            66, CameraTiltTypeEnum.TOP_DOWN => 84, _ => _tilt };
+            66, CameraTiltTypeEnum.TOP_DOWN => TopDown, _ => _tilt };
         _tiltGlide = new(rig.GetTilt(), to,
             !wish.IsSpeed ? wish.Time : wish.CameraTiltSpeed switch { CameraTiltSpeedTypeEnum.INSTANT => 0, CameraTiltSpeedTypeEnum.SLOW =>
             1.2f, CameraTiltSpeedTypeEnum.FAST => .3f, _ => .6f });
@@ -74,7 +77,6 @@ internal sealed class LocationCameraLensControllers(LocationCamera rig)
             rig.Fov = _fovGlide.Step(delta).X;
             if (_fovGlide.IsFinished) End(ref _fovGlide, ref _fovDone);
         }
-        if (_later != null && rig.IsCameraControlLocked()) GoOn();                  // a scene begins: nobody aims
         if (_tiltGlide != null && !(rig.Input is { IsHeld: true, IsDragging: false }))   // a tap means what was seen when it began
         {
             rig.SetTilt(_tiltGlide.Step(delta).X);

@@ -1,0 +1,43 @@
+using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
+using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Pet;
+using Quarrymoor.Scenes.Daily;
+using Quarrymoor.Scenes.Endurance;
+using Quarrymoor.World.Location.Tiles;
+using Xunit;
+
+namespace Quarrymoor.Scenes.Location;
+
+public sealed class FramingTests
+{
+    /// <summary>
+    /// In each place that is shipped, for somebody who has all buttons already: whoever comes in sees all that can be tapped, and what light
+    /// goes to, beside the interface.
+    /// </summary>
+    [Fact]
+    public void NothingLiesUnderTheInterfaceAtFirst()
+    {
+        using var player = new EndlessPlayer(0);
+        player.Begin();
+        BoardDemonstration.Push(player.Play.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(new()
+            { Level = 1, PetName = "Bo", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
+        var hidden = new List<string>();
+        foreach (string place in GamePlace.All)
+        {
+            player.GoTo(place);
+            player.Play.Run.Run(8);
+            var view = player.Play.Presentation.LocationInitializerManagerBehaviour!;
+            var (window, input) = (player.Play.Host.Get<Application>().Size, player.Play.Host.Get<InterfaceInput>());
+            foreach (var tile in view.Model!.LocationDefinitions!.GetLocationTileDefinitions())
+            {
+                if (view.Model.GetTileSessionData(tile.Id)?.ReferenceToTile is not LocationTileBaseBehaviour thing
+                    || thing is not LocationTileLaserBehaviour && !thing.IsReactingToPlayerInput()) continue;
+                var seen = view.Camera.ToScreen(thing.Transform.Position + new System.Numerics.Vector3(0, .4f, 0));
+                if (seen.X < 0 || seen.Y < 0 || seen.X > window.X || seen.Y > window.Y) hidden.Add($"{place}: {tile.Id} is out of the window");
+                else if (input.HitsAt(new(seen.X, seen.Y)) is [var above, ..] && above.Path.Contains("Screens")) hidden.Add($"{place}: {tile.Id} at {seen.X:0} {window.Y - seen.Y:0} lies under {above.Path}");
+            }
+        }
+        Assert.True(hidden.Count == 0, string.Join('\n', hidden));
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Quarrymoor.Engine.Interface;
+
+namespace Quarrymoor.World.Location.Rig;
+
+/// <summary>
+/// How a place is seen first in a wide window: from so far, and so many cells beside its middle, that nothing which can be tapped lies
+/// under counters, quests or buttons.
+/// </summary>
+/// <param name="IsWhole">it has been found</param>
+internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWhole)
+{
+    /// <summary>Cells that it may lie beside the middle, and from one try to the next.</summary>
+    private const float Wide = 3, Deep = 1, Step = .25f;
+    private const float Farthest = 56;
+
+    /// <summary>
+    /// What lies over the world along both edges, in units of the interface and with half a cell around it: so wide, between two distances
+    /// from the top. At the left the counters and the quests, at the right the name of the place and the ways to other screens.
+    /// </summary>
+    private static readonly (float Width, float From, float To)[] Left = [(20, 0, 9999), (230, 0, 165), (318, 164, 500)],
+        Right = [(110, 0, 9999), (306, 0, 124)];
+
+    private static readonly Vector2[] Tries = [.. from x in Steps(Wide) from z in Steps(Deep) let aside = new Vector2(x, z)
+        orderby MathF.Abs(x) + MathF.Abs(z) select aside];
+
+    private static IEnumerable<float> Steps(float far)
+    {
+        for (float at = -far; at <= far; at += Step) yield return at;
+    }
+
+    /// <summary>The nearest view that shows all of them; where none does, the one that hides the fewest.</summary>
+    /// <param name="things">seen from the middle of the place</param>
+    /// <param name="window">in units of the interface</param>
+    public static Framing Of(IReadOnlyList<Vector3> things, Vector2 window, float fov, float tilt, float nearest)
+    {
+        var (best, fewest) = (new Framing(nearest, default, false), int.MaxValue);
+        var (sin, cos) = MathF.SinCos(tilt * MathF.PI / 180);
+        float size = window.Y / 2 / MathF.Tan(fov * MathF.PI / 360), taller = MathF.Max(1, window.Y / Canvas.Reference.Y);
+        for (float distance = nearest; fewest > 0 && distance <= MathF.Max(nearest, Farthest); distance++)
+            foreach (var aside in Tries)
+            {
+                int hidden = 0;
+                foreach (var thing in things)
+                {
+                    float z = thing.Z - aside.Y, scale = size / (distance * taller + z * cos - thing.Y * sin);
+                    if (IsHidden(window.X / 2 + (thing.X - aside.X) * scale, window.Y / 2 - (z * sin + thing.Y * cos) * scale, window)
+                        && ++hidden >= fewest) break;
+                }
+                if (hidden >= fewest) continue;
+                (best, fewest) = (new(distance, aside, hidden == 0), hidden);
+                if (hidden == 0) break;
+            }
+        return best;
+    }
+
+    /// <param name="y">from the top</param>
+    private static bool IsHidden(float x, float y, Vector2 window)
+    {
+        const float Edge = 20;
+        if (y < Edge || y > window.Y - Edge) return true;
+        foreach (var (width, from, to) in Left) if (x < width && y > from && y < to) return true;
+        foreach (var (width, from, to) in Right) if (x > window.X - width && y > from && y < to) return true;
+        return false;
+    }
+}
