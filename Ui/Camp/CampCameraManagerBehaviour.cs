@@ -31,6 +31,7 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
     private CampBaseBuildingBehaviour? _visited;
     private Tween? _flight;
     private float _aspect;
+    private int _asked;
 
     /// <summary>The place before this one may still have its own.</summary>
     private Camera Camera { get; set; } = null!;
@@ -62,7 +63,13 @@ public sealed class CampCameraManagerBehaviour : ThornEngineBehavior<Presentatio
         var (from, direction) = Camera.Ray(at);
         var tapped = Host.Get<Colliders>().Nearest(from, direction)?.Collider.Object;
         if (tapped?.GetAbove<CampBaseBuildingBehaviour>() is { } building) ClickedOnBuilding(building);
-        else if (tapped != null && _visited == null) Squeeze(tapped.Transform);
+        else if (tapped != null && _visited == null)
+        {
+            Squeeze(tapped.Transform);
+            if (MaudsWords.About(tapped.Name, Context.GameModelContext, _asked) is not { } words) return;
+            _asked++;
+            CampWordsMarkerBehaviour.Say(words, Object.Find("Maud")!.Transform);
+        }
         else ZoomOut();
     }
 

@@ -82,7 +82,8 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
             _locationProgress.IsComplete ? "POPUP_LOCATION_COMPLETION" : "LOCATION_NO_QUEST");
         var map = model.MapModelReadOnly;
         Show(_stones, map.GetDestroyableTileProgressCurrent(_mapIslandId), map.GetDestroyableTileProgressTotal(_mapIslandId));
-        Show(_chests, map.GetChestTileProgressCurrent(_mapIslandId), map.GetChestTileProgressTotal(_mapIslandId));
+        _chests.ShowChests(map, _mapIslandId);
+        _chests.Object.Parent!.Active = _chests.Object.Active;
         Show(_artifacts, map.GetArtifactPartTileProgressCurrent(_mapIslandId), map.GetArtifactPartTileProgressTotal(_mapIslandId));
         LocalizationBehaviour.Handle(_goText, IsHere ? "SIGN_READ" : "LOCATION_GO");
         _finds.Show(model.Definitions.GetMapIslandLootDefinition(_mapIslandId)?.Payload, _locationProgress.IsComplete);

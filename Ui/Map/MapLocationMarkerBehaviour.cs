@@ -70,7 +70,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         (_definition, _mapObject) = (definition, mapObject);
         LocalizationBehaviour.Handle(_locationText, definition.LocationNameLocaKey);
         var map = Context.GameModelContext.MapModelReadOnly;
-        _chests.Show(map.GetChestTileProgressCurrent(definition.Id), map.GetChestTileProgressTotal(definition.Id));
+        _chests.ShowChests(map, definition.Id);
         _card.Rect.Width = _chests.Object.Active ? 206 : 122;
         _new.Object.Active = map.GetMapIslandReadOnlyData(definition.Id)?.IsVisited != true;
         _locationProgress.Init(definition.Id);

@@ -26,8 +26,8 @@ internal static class MarkerScene
     private static readonly Template[] Templates =
         [TextMarkerBehaviour.Template, LootMarkerBehaviour.Template, MultiLootMarkerBehaviour.Template, SpecialLootMarkerBehaviour.Template,
         SpeechBubbleMarkerBehaviour.Template, WayOutMarkerBehaviour.Template, RequirementMarkerBehaviour.Template,
-        CampBuildingMarkerBehaviour.Template, MapLocationMarkerBehaviour.Template, MapActMarkerBehaviour.Template,
-        MapNameMarkerBehaviour.Template];
+        CampBuildingMarkerBehaviour.Template, CampWordsMarkerBehaviour.Template, MapLocationMarkerBehaviour.Template,
+        MapActMarkerBehaviour.Template, MapNameMarkerBehaviour.Template];
 
     public static void AddMarkers(this SceneObject root)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World;
@@ -28,10 +29,14 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     private const double SwingEvery = 6, SwingTime = .6;
     /// <summary>How long the hand stays, and how long it is away before it comes again.</summary>
     private const float HandTime = 6, HandRest = 30;
+    /// <summary>Whoever taps is busy: so long they have to be at a loss, and after so many times they know it and have other plans.</summary>
+    private const float Busy = 12;
+    private const int MostHands = 3;
     private const float HandSize = .6f;
 
     private bool _isHiddenByOverride, _isHandVisible;
     private float _showHandDelayCounter;
+    private int _handsShown;
     private TutorialHandBehavior? _tutorialHand;
 
     public IReadOnlyList<GameNotificationData> GameNotificationTypes { get; set; } = [];
@@ -73,7 +78,7 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
         bool wasHandVisible = _isHandVisible;
         _isHandVisible = Holder.Object.Active
             && Array.Exists(active, static d => d.ShowHand && Context.GameNotificationsManager.IsHandShown(d.Type));
-        if (!wasHandVisible) _showHandDelayCounter = ShowHandDelay;
+        if (_isHandVisible && !wasHandVisible) (_showHandDelayCounter, _handsShown) = (ShowHandDelay, 0);
         if (!_isHandVisible) _tutorialHand?.HideHand();
     }
 
@@ -82,8 +87,9 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     {
         bool isFree = !Context.TutorialManager.IsTutorialActive() && !Context.PopupManager.IsAnyVisibleInstance();
         if (isFree) _showHandDelayCounter -= Host.Clock.Delta;
-        if (_showHandDelayCounter <= -HandTime) _showHandDelayCounter = HandRest;
-        if (!isFree || _showHandDelayCounter > 0)
+        if (Host.Get<InputState>().Pressed()) _showHandDelayCounter = MathF.Max(_showHandDelayCounter, Busy);
+        if (_showHandDelayCounter <= -HandTime) (_showHandDelayCounter, _handsShown) = (HandRest, _handsShown + 1);
+        if (!isFree || _showHandDelayCounter > 0 || _handsShown >= MostHands)
         {
             _tutorialHand?.HideHand();
             return;

@@ -4,6 +4,7 @@ using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Messages;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Ui.Hud;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Popups;
 
@@ -21,7 +22,17 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
     private ScrollView _messageItems = null!;
     private SceneObject _emptyText = null!, _list = null!;
 
-    protected override void Build(UiBuilder ui) => ui.Page("POPUP_MESSAGE_BOARD", OnClosePopup, page =>
+    /// <summary>What is in a letter flies to counters of its own, above the list.</summary>
+    public MessageBoardPopupBehaviour() => DisableScreenPanels = true;
+
+    protected override void Build(UiBuilder ui)
+    {
+        ui.Page("POPUP_MESSAGE_BOARD", OnClosePopup, BuildPage);
+        ui.HouseCounters((MaterialIdEnum.ENERGY, Resource.Lunch), (MaterialIdEnum.COINS, Resource.Tallies),
+            (MaterialIdEnum.GEM, Resource.Lampstones));
+    }
+
+    private void BuildPage(UiBuilder page)
     {
         _list = page.Piece("inset", Place.At(20, 32, 424, 568), inset => _messageItems = inset.Scroll(Place.Fill(4), static list =>
             list.Object.Add<Stack>(static s =>
@@ -34,7 +45,7 @@ public sealed class MessageBoardPopupBehaviour : PopupOf<Letters>
         _messageBoardInfo = MessageBoardInfoBehaviour.Build(page);
         _messageBoardInfo.Claimed = OnSelectMessage;
         _emptyText = page.Text("LETTERS_NONE", Styles.Story, Place.Center(520, 120), Align.Center).Object;
-    });
+    }
 
     public override void OnOpenPopup()
     {

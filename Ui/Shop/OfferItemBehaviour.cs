@@ -69,7 +69,7 @@ public sealed partial class OfferItemBehaviour : ThornEngineBehavior<Presentatio
     private void UpdateBehaviour()
     {
         _isSoldOut = _offer.IsSoldOut(Context);
-        string? why = _isSoldOut ? LocalizationProvider.Translate("SHOP_SOLD_OUT")
+        string? why = _isSoldOut ? LocalizationProvider.Translate(_offer.Pack is PackDailyDefinition ? "SHOP_TOMORROW" : "SHOP_SOLD_OUT")
             : _offer.Facility is { } house && house.FromLevel > Context.GameModelContext.PlayerModelReadOnly.Level
                 ? LocalizationProvider.Translate("GUI006", house.FromLevel) : null;
         _things.Alpha = _isSoldOut ? .4f : 1;

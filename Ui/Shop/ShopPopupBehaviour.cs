@@ -37,12 +37,12 @@ public sealed class ShopPopupBehaviour : HousePopup
     private Action<FacilityId>? _onFacilityBought;
     private Action? _onShopCloseCallback;
     private FacilityId? _bought;
-    private bool _isInHouse;
+    private bool _isOverOther;
 
     public OfferCategoryEnum Category { get; private set; }
 
-    /// <summary>The house that it was opened from is not to be read between its tabs.</summary>
-    protected override Vector4 Veil => _isInHouse ? Inks.Dim with { W = .94f } : Inks.Dim;
+    /// <summary>The house or the letter that it was opened from is not to be read between its tabs.</summary>
+    protected override Vector4 Veil => _isOverOther ? Inks.Dim with { W = .98f } : Inks.Dim;
 
     protected override void Build(UiBuilder ui)
     {
@@ -97,7 +97,7 @@ public sealed class ShopPopupBehaviour : HousePopup
     public override void OnOpenPopup()
     {
         bool isOpen = IsVisible && !IsClosing;
-        if (!isOpen) _isInHouse = Context.PopupManager.GetVisibleInstances().Exists(p => p is HousePopup && p != this);
+        if (!isOpen) _isOverOther = Context.PopupManager.GetVisibleInstances().Exists(p => p != this && !p.IsClosing);
         base.OnOpenPopup();
         if (!isOpen) Init(OfferCategoryEnum.Energy);
     }

@@ -56,6 +56,8 @@ public abstract class BasePageWithSpiritListBehaviour : KilnPageBehaviour
             _spiritsScrollView = niche.Scroll(Place.Fill(14, 54, 14, 10), content => list = content.Object.Add<Grid>(static g =>
                 (g.Cell, g.Spacing, g.FitsWidth, g.FitsHeight) =
                 (new(SpiritPanelBehaviour.Width, SpiritPanelBehaviour.Height), new(14, 18), true, true)), horizontal: true);
+            list.Named("kiln_spirits");
+            _spiritsScrollView.Named("kiln_list");
             _spiritsScrollView.Tall(Place.Fill(8, 54, 8, 8), tall =>
             {
                 (_spiritsScrollView.Horizontal, _spiritsScrollView.Vertical) = (!tall, tall);

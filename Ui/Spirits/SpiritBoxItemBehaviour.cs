@@ -136,4 +136,15 @@ internal static class Lanterns
     public static string ShortName(this SpiritBoxDefinition box) =>
         box.NameLocaKey.Split('_') is [_, var name, ..] ? name.ToLowerInvariant() : "";
     public static string PictureOf(this SpiritBoxDefinition box) => $"art/lantern-{box.ShortName()}";
+
+    /// <summary>What its doors are made of, once they stand open.</summary>
+    public static Vector4 MetalOf(this SpiritBoxDefinition box) => Tint.Of(box.ShortName() switch
+    {
+        "glass" => 0xF8D277,
+        "humming" => 0xA981B4,
+        "dripping" => 0x9FD3EA,
+        "brick" => 0xC4775A,
+        "green" => 0xCB8E55,
+        _ => 0xB7C6CE,
+    });
 }

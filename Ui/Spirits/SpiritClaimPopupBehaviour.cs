@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
 using Quarrymoor.Engine.Text;
+using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Values;
 using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
@@ -17,7 +18,7 @@ public sealed record SummonedSpirit(SpiritBoxId BoxDefinitionId, SpiritId Spirit
 /// <summary>The doors of a lantern swing open, and there it is: who it is, and what it does for lunch.</summary>
 public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
 {
-    private Image _rays = null!, _spiritImage = null!;
+    private Image _rays = null!, _doors = null!, _spiritImage = null!;
     private RarityStonesBehaviour _stones = null!;
     private Label _spiritNameText = null!, _descText = null!;
     private SpiritWorthBehaviour _worth = null!;
@@ -34,7 +35,9 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         ui.Box("Lantern", Place.Top(8, 522, 383), lantern =>
         {
             lantern.Rope(0, 400).Color = new(1, .85f, .5f, 1);
-            lantern.Image("art/lantern-open", Place.Fill()).Catches = false;
+            lantern.Image("art/lantern-light", Place.Fill()).Catches = false;
+            _doors = lantern.Image("art/lantern-open", Place.Fill());
+            _doors.Catches = false;
             _spiritImage = lantern.Part<Image>("Spirit", Place.Center(176, 176, 0, -40), static i =>
                 (i.KeepAspect, i.Catches) = (true, false));
         }).Object.Add<WindowShape>(static s => (s.Wide, s.Tall) = (Place.Top(8, 522, 383), Place.Top(252, 522, 383)));
@@ -65,6 +68,7 @@ public sealed class SpiritClaimPopupBehaviour : PopupOf<SummonedSpirit>
         _stones.Init(spirit.Rarity);
         Context.AssetManager.SetCatalogSpriteAsync(_spiritImage, Context.AssetManager.GetSpiritSpritePath(spirit.Id).Large);
         _rays.Color = RarityColorsConfig.GetRarityColor(spirit.Rarity) with { W = .5f };
+        _doors.Color = Context.GameModelContext.Definitions.Get<SpiritBoxDefinition>(summoned.BoxDefinitionId.Id).MetalOf();
         _worth.Init(spirit);
         Context.EventAggregator.Trigger(new TutorialSummoningSpiritClaimOpenedEvent());
         _onCloseCallback = summoned.Closed;

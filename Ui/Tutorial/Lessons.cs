@@ -4,6 +4,7 @@ using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Spirits;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Ui.Camp;
+using Quarrymoor.Ui.Spirits;
 using Quarrymoor.Ui.Tutorial.Actions;
 using Quarrymoor.World.Popups;
 using static Quarrymoor.Ui.Tutorial.TutorialDialogBehaviour;
@@ -41,7 +42,8 @@ internal static class Lessons
                 SpiritPurchaseStatusCondition = SpiritPurchaseStatusConditionEnum.IS_NONE_BOUGHT,
                 MaterialConditions = [new(MaterialIdEnum.COINS, 40)],
             }),
-            [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/osric",
+            // Osric knows more about it, but nobody may have met him yet
+            [.. Tap(House<SpiritSummoningBuildingBehaviour>()), Say("LESSON_FIRST_SPIRIT", "icons/maud",
                 BubblePositionEnum.BOTTOM_RIGHT)],
             [WaitFor("spirit_box_lesson")], Tap(Button("spirit_box_lesson")),
             [WaitFor("spirit_take")], Tap(Button("spirit_take"), isDark: false),
@@ -105,11 +107,15 @@ internal static class Lessons
     private static TutorialActionSendAnalyticInfo Count => new();
 
     private static TutorialActionBehaviourBase[] ToTheKiln =>
-        [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/osric", BubblePositionEnum.BOTTOM_CENTER)];
+        [.. Tap(House<EnergyTankBuildingBehaviour>()), Say("LESSON_FIRST_PLACE", "icons/maud", BubblePositionEnum.BOTTOM_CENTER)];
     private static TutorialActionBehaviourBase[][] IntoTheKiln =>
     [
         [WaitFor("kiln_add")], Tap(Button("kiln_add")),
-        [WaitFor("kiln_spirit")], Tap(Button("kiln_spirit")),
+        // whichever of them the player likes
+        [WaitFor("kiln_spirits")],
+        [Point(Button("kiln_spirits"), HandDirection.Top), new TutorialActionInteractionFilter
+            { InteractableObject = Button("kiln_list"), ProceedAfterInteraction = false },
+            Until<TutorialEnergyTankSelectSpiritEvent>(), Count],
         [WaitFor("kiln_put")], Tap(Button("kiln_put")),
         Learnt,
     ];

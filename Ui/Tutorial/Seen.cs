@@ -14,7 +14,10 @@ public readonly record struct Area(Vector2 Low, Vector2 High)
 
 internal static class Seen
 {
-    /// <summary>Where something is seen, a button as well as a stone; none while it is hidden, gone, or not wholly in the window.</summary>
+    /// <summary>
+    /// Where something is seen, a button as well as a stone; none while it is hidden, gone, or not wholly in the window. Of a long list it
+    /// is the part that is not scrolled away.
+    /// </summary>
     public static Area? In(SceneObject? target)
     {
         if (!target.Alive() || !target.ActiveInTree) return null;
@@ -23,6 +26,11 @@ internal static class Seen
         else if (!Project(target, corners)) return null;
         Vector2 low = corners[0], high = low;
         foreach (var corner in corners) (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
+        if (target.Parent?.Get<ScrollView>() is { } list)
+        {
+            list.Rect.GetCorners(corners);
+            (low, high) = (Vector2.Max(low, corners[0]), Vector2.Min(high, corners[2]));
+        }
         var window = target.Host.Get<Application>().Size;
         return low.X >= 0 && low.Y >= 0 && high.X <= window.X && high.Y <= window.Y ? new(low, high) : null;
     }

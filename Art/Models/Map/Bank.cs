@@ -28,7 +28,7 @@ public sealed class Bank : Component, IMapBank
             _next?.Destroy();
             _next = value == null ? null : Object.Add("Next", next =>
             {
-                next.Show("Ring", Ring, new(0, -.7f, 0), shadow: false);
+                next.Show("Ring", Ring, new(0, -.15f, 0), Materials.Ring, shadow: false);
                 Island.Outline(next, value);
             });
         }

@@ -36,13 +36,16 @@ public sealed class Island : Component, IMapIsland
         }),
         ["gatehouse"] = new("~...~\n#...#\n\"...'\n'...\"\n~\".\"~", "", (props, ground) =>
         {
-            props["gatehouse"].Place(ground, new(2, 0, 3));
-            props["gate"].Place(ground, new(2, 0, 3));
+            props["gatehouse"].Place(ground, new(2, 0, 3));                          // whoever has a map has opened its gate
             props["pennant"].Place(ground, new(.98f, 3.4f, 3.06f)).Get<Engine.Motion.Clips>()!.Play("Wave");
             props["lamppost"].Place(ground, new(3.1f, 0, 1.2f));
         }),
         ["steps"] = new("\"T..'\n'\"/\"\"\n\"..\"'\n\"/'\"\"\n~..\"~", "44444\n44344\n22222\n21222\n00000", (props, ground) =>
-        props["door"].Place(ground, new(2.5f, 1.5f, 4)).Transform.LocalScale = new(1.15f)),
+        {
+            var door = props["door"].Place(ground, new(2.5f, 1.5f, 4));
+            door.Transform.LocalScale = new(1.15f);
+            door.Get<Engine.Motion.Clips>()!.Play("Open");
+        }),
         ["countinghouse"] = new("~'\"'~\n\"...\"\n.....\n'...\"", "", (props, ground) =>
         {
             Sights.Add(ground, "Counting house", Sights.CountingHouse, new(2, 0, 1.95f), 1.05f);
@@ -76,7 +79,7 @@ public sealed class Island : Component, IMapIsland
             props["lasertarget"].Place(ground, new(2.4f, 0, 2.8f), 180).Transform.LocalScale = new(1.5f);
         }, Palette.Act2),
         ["pump"] = new("~###~\n#...#\n:...:\n:.'.:\n~:::~", "02220\n22222\n00000\n00000\n00000", (props, ground) =>
-        props["valve"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(2.6f), Palette.Act2),
+        props["pumpwheel"].Place(ground, new(2, .75f, 2.9f)).Transform.LocalScale = new(.85f), Palette.Act2),
     };
 
     /// <summary>Every island that is drawn.</summary>

@@ -98,7 +98,7 @@ public sealed class CampPlace : Component
     private void Furnish()
     {
         void Put(string name, float x, float z, float turn = 0, float scale = 1, float y = 0) =>
-            _props[name].Place(Object, new(x, y, z), turn).Transform.LocalScale = new(scale);
+            _props[name].Place(Object, new(x, y, z), turn).CanBeTapped(.7f, .7f).Transform.LocalScale = new(scale);
         Put("campfire", 8.3f, 2.2f, 0, 1.4f);
         Put("bench", 8.3f, 3.4f);
         Put("bench", 6.4f, 2.5f, -90);
@@ -114,7 +114,7 @@ public sealed class CampPlace : Component
 
     private void People()
     {
-        Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).CanBeTapped(.9f, 1.3f).Get<States>()!.Play("Write");
+        Person("Maud", Moor.Maud.Make(), new(10.4f, 0, 3.8f), 170).CanBeTapped(1.5f, 1.3f).Get<States>()!.Play("Write");
         Person("Pell", Moor.Pell.Make(), new(12.1f, 0, .9f), 200);                      // whoever taps him means his wagon
         Person("Surveyor", Moor.Surveyor.Make(), new(7.2f, 0, .9f), 40).CanBeTapped(.9f, 1.3f);
         Person("Delver", Moor.Delver(), new(8.8f, 0, 1.1f), 330).CanBeTapped(.7f, .7f);

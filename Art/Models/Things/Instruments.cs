@@ -27,9 +27,11 @@ internal static class Instruments
         b.Lathe(6, palette.Iron, (.045f, .15f), (.035f, .34f));
         b.Put(new(0, .6f, 0), new(0, 135, 0), () => b.Put(default, new(-90, 0, 0), () =>
         {
+            b.Glow = .45f;                                                          // it mostly turns away from the sun
             b.Lathe(12, Lid, (0, -.09f), (.2f, -.08f), (.3f, -.03f));
+            b.Glow = 0;
             foreach (float turn in new[] { 45f, -45 })
-                b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .5f, .05f, .09f, palette.Iron.Vary(.7f), .01f));
+                b.Put(default, new(0, turn, 0), () => b.Block(0, -.115f, 0, .5f, .05f, .08f, palette.Iron.Vary(.7f), .01f));
             b.Glow = .15f;
             b.Lathe(12, palette.Bright, (.29f, -.035f), (.31f, 0), (.3f, .025f), (.265f, .035f));
             b.Glow = .5f;

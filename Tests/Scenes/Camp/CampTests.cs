@@ -1,6 +1,7 @@
 using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Model.Quests;
@@ -68,6 +69,29 @@ public sealed class CampTests
         play.Host.Get<Application>().Resize(new(720, 1280), false);
         play.Run.Run(1.5);
         Assert.Equal((false, true), (play.Has<EnergyTankPopupBehaviour>(), play.Has<SpiritSummoningPopupBehaviour>()));
+    }
+
+    /// <summary>Maud answers, and she speaks for the tower beside her; a second word takes the place of the first.</summary>
+    [Fact]
+    public void WhoeverSitsInTheCampHasSomethingToSay()
+    {
+        using var play = new Playing();
+        play.Enter();
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
+        play.Run.Run(1);
+        var camera = play.Host.Get<Cameras>().Main!;
+        foreach (var (thing, words) in new[] { ("Lamp tower", "CAMP_TOWER_COLD"), ("Maud", "CAMP_MAUD_2"), ("Maud", "CAMP_MAUD_3") })
+        {
+            var foot = camera.Object.Parent!.AllBelow<Collider>().Find(c => c.Object.Name == thing)!.Transform.Position;
+            var at = camera.ToScreen(foot + new Vector3(0, .5f, 0));
+            play.Run.Tap(new Vector2(at.X, at.Y));
+            play.Run.Run(.3);
+            var said = Assert.Single(play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>());
+            Assert.Equal(LocalizationProvider.Translate(words), said.Object.GetBelow<Label>()!.Text);
+        }
+        play.Run.Run(8);
+        Assert.Empty(play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>());
     }
 
     [Fact]

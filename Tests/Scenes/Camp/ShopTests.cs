@@ -65,8 +65,8 @@ public sealed class ShopTests : IDisposable
 
     [Theory]
     [InlineData(Energy, 1, "2, 5, 10")]
-    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, A promise, Free, Free, show Watch, .Sold out")]
-    [InlineData(DailyOffer, 1, "Free, Free, show Watch, .Sold out")]
+    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, A promise, Free, Free, show Watch, .Back tomorrow")]
+    [InlineData(DailyOffer, 1, "Free, Free, show Watch, .Back tomorrow")]
     [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
@@ -123,14 +123,14 @@ public sealed class ShopTests : IDisposable
         Tap("SHOP_WATCH");
         _run.RunUntil(Has<ShopPackReceivedPopupBehaviour>, 20);
         _run.Run(4);
-        Assert.Equal((75, ".Sold out, Free, .Sold out, .Sold out"), (Amount(ENERGY), Plates(shop)));
+        Assert.Equal((75, ".Back tomorrow, Free, .Back tomorrow, .Back tomorrow"), (Amount(ENERGY), Plates(shop)));
     }
 
     [Fact]
     public void FindsCanBeBoughtTwiceADay()
     {
         var shop = Open(Bazaar);
-        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Sold out, 14, 14, 14, 12, 12" })
+        foreach (string after in new[] { "14, 14, 14, 14, 12, 12", ".Back tomorrow, 14, 14, 14, 12, 12" })
         {
             _run.Tap(((RectTransform)shop.Object.GetBelow<OfferItemBehaviour>()!.Transform).Center);
             _run.Run(.5);

@@ -113,7 +113,7 @@ public sealed class MidnightTests
         game.Presentation.PopupManager.Open<ShopPopupBehaviour>().OpenCategory(OfferCategoryEnum.DailyOffer);
         run.Run(1);
         TakeTallies();
-        run.Shown(LocalizationProvider.Translate("SHOP_SOLD_OUT"));
+        run.Shown(LocalizationProvider.Translate("SHOP_TOMORROW"));
         clock.GoTo(day: 2, secondsLeft: 86395);
         run.RunUntil(() => game.Presentation.GameModelContext.ShopModelReadOnly.GetDailyOffer()!.ExpireAt > clock.GetUtcNow().UtcDateTime,
             90);

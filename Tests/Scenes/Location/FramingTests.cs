@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Model.Location;
@@ -12,8 +13,8 @@ namespace Quarrymoor.Scenes.Location;
 public sealed class FramingTests
 {
     /// <summary>
-    /// In each place that is shipped, for somebody who has all buttons already: whoever comes in sees all that can be tapped, and what light
-    /// goes to, beside the interface.
+    /// In each place that is shipped, for somebody who has all buttons already: whoever comes in sees all that can be tapped, and what
+    /// light goes to, beside the interface.
     /// </summary>
     [Fact]
     public void NothingLiesUnderTheInterfaceAtFirst()
@@ -33,9 +34,11 @@ public sealed class FramingTests
             {
                 if (view.Model.GetTileSessionData(tile.Id)?.ReferenceToTile is not LocationTileBaseBehaviour thing
                     || thing is not LocationTileLaserBehaviour && !thing.IsReactingToPlayerInput()) continue;
-                var seen = view.Camera.ToScreen(thing.Transform.Position + new System.Numerics.Vector3(0, .4f, 0));
-                if (seen.X < 0 || seen.Y < 0 || seen.X > window.X || seen.Y > window.Y) hidden.Add($"{place}: {tile.Id} is out of the window");
-                else if (input.HitsAt(new(seen.X, seen.Y)) is [var above, ..] && above.Path.Contains("Screens")) hidden.Add($"{place}: {tile.Id} at {seen.X:0} {window.Y - seen.Y:0} lies under {above.Path}");
+                var seen = view.Camera.ToScreen(thing.Transform.Position + new Vector3(0, .4f, 0));
+                if (seen.X < 0 || seen.Y < 0 || seen.X > window.X || seen.Y > window.Y)
+                    hidden.Add($"{place}: {tile.Id} is out of the window");
+                else if (input.HitsAt(new(seen.X, seen.Y)) is [var above, ..] && above.Path.Contains("Screens"))
+                    hidden.Add($"{place}: {tile.Id} lies under {above.Path}");
             }
         }
         Assert.True(hidden.Count == 0, string.Join('\n', hidden));

@@ -5,6 +5,7 @@ using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
+using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.World.Location.Tiles;
 using Xunit;
@@ -100,7 +101,8 @@ public sealed class TapTests : IDisposable
         run.Run(3);
         var held = play.View.Player!.LocationActorComponent.DraggableData!;
         Assert.True(held.PushPositions.Count > 7);
-        foreach (var cell in held.PushPositions.Concat(held.PullPositions))
+        GridPosition[] corners = width < height ? [] : [new(0, 0, 0), new(19, 0, 17)];   // a wide window shows all of the hall
+        foreach (var cell in held.PushPositions.Concat(held.PullPositions).Concat(corners))
         {
             var at = play.OnScreen(cell.X, cell.Z);
             Assert.True(at.X > 15 && at.X < width - 15 && at.Y > 15 && at.Y < height - 15, $"{cell} at {at}");

@@ -190,6 +190,28 @@ public sealed class FirstLessonTests
         Assert.Equal(60, model.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS));
     }
 
+    /// <summary>The hand shows all spirits, and any of them may be the first in the kiln.</summary>
+    [Fact]
+    public void TheFirstSpiritInTheKilnIsThePlayersChoice()
+    {
+        const int Puddle = 13, Slate = 9;
+        using var play = new Playing(content: RichYard.Build("60 energy, 60 coins"));
+        play.Enter();
+        var model = play.Presentation.GameModelContext;
+        foreach (int spirit in new[] { Puddle, Slate }) model.SpiritsModel.AddSpirit(new(spirit), 1);
+        model.EnergyTankModel.BuySlot(1);
+        play.Presentation.LoadCamp();
+        play.Run.RunUntil(() => Lessons(play).IsTutorialActive("first_place"), 20);
+        for (int i = 0; i < 8 && Lessons(play).IsTutorialActive(); i++)
+        {
+            play.Run.Run(1.5);
+            if (!Hole(play).ActiveInTree) continue;
+            var cards = play.Host.Root.AllBelow<SpiritItemBehaviour>().FindAll(static c => c.Data?.SpiritDefinitionId.Id == Slate);
+            play.Run.Tap((cards is [var slate] ? slate.HitButton.Rect : (RectTransform)Hole(play).Transform).Center);
+        }
+        Assert.Equal(Slate, model.EnergyTankModel.GetSpiritDefinitionId(1)?.Id);
+    }
+
     /// <summary>Sixty things in any order, most of them not what the lessons ask: what they hold back can always be left.</summary>
     [Theory, InlineData(1), InlineData(5)]
     public void WhateverSomebodyDoesThereIsAWayOut(int seed)

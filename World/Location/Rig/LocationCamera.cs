@@ -201,6 +201,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
         return new(height * Camera.Aspect, height / MathF.Max(.3f, MathF.Sin(tilt * MathF.PI / 180)));
     }
 
+    internal Vector2 Cells => new(_location!.SizeX, _location.SizeZ);
     private Vector2 Middle => new((_location!.SizeX - 1) / 2f, (_location.SizeZ - 1) / 2f + Ahead);
 
     private bool IsWhole(float distance) => _framing.IsWhole && distance >= _framing.Distance;

@@ -5,7 +5,8 @@ using Quarrymoor.Model.Values;
 namespace Quarrymoor.World.Location.Rig;
 
 /// <summary>
-/// Whoever takes hold of a stone sees every cell that it can go to: the view moves over them, and away from them where there are many.
+/// Whoever takes hold of a stone sees every cell that it can go to: the view moves over them, and away from them where there are many. A
+/// place that was seen as a whole is seen so from above, too.
 /// </summary>
 internal sealed class LocationCameraReach(LocationCamera rig)
 {
@@ -22,6 +23,7 @@ internal sealed class LocationCameraReach(LocationCamera rig)
         GridPosition[] cells = [held.DraggablePosition, .. held.PushPositions, .. held.PullPositions];
         var low = new Vector2(cells.Min(static c => c.X), cells.Min(static c => c.Z)) - new Vector2(Rim);
         var high = new Vector2(cells.Max(static c => c.X), cells.Max(static c => c.Z)) + new Vector2(Rim);
+        if (rig.ShowsAll) (low, high) = (Vector2.Min(low, new(-Rim)), Vector2.Max(high, rig.Cells + new Vector2(Rim - 1)));
         float now = rig.GetDistance(),
             tilt = context.SettingsManager.IsCameraTiltOnDragEnabled ? LocationCameraLensControllers.TopDown : rig.GetTilt();
         var (seen, needed) = (rig.Seen(now, tilt), high - low);
