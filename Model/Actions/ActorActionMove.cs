@@ -326,8 +326,8 @@ public sealed partial class ActorActionMove : LocationActorCollidableAction, ITo
         var definition = Definitions.GetLocationTileDefinition(entrance.TileDefinitionId)!;
         if (definition.LocaKey != null && Context.GameModelContext.Definitions.GetLocationProgress(definition.TargetLocationId!) == null)
         {
-            // what lies behind is not there yet, and the way out says so
-            Context.Popups.OpenSign(definition, static () => { });
+            // what lies behind is not there yet, and the way out says so, but not to somebody who wants to go elsewhere and can't
+            if (_pathFound) Context.Popups.OpenSign(definition, static () => { });
             return;
         }
         ClearQueue(forceCancel: false);

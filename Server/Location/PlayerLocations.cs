@@ -139,6 +139,9 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         return GetState(id, definitions, null);
     }
 
+    /// <summary>A door of a place where the player has been since the session began.</summary>
+    public bool IsOpen(LocationId id, TileId door) => Models.GetLocationModel(id)?.GetTileSessionData(door) is { IsOpened: true };
+
     public void Forget(LocationId id)
     {
         if (_scripts?.Location == id) _scripts = null;

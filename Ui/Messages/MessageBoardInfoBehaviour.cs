@@ -81,9 +81,11 @@ public sealed class MessageBoardInfoBehaviour : ThornEngineBehavior<Presentation
         _slip.With(slip => _rewardPanel = slip.Box("Below", new Place(Vector2.Zero, new(1, 0), new(.5f, 0), new(0, 24), new(-40, 168)),
             below =>
         {
-            if (hasReward) below.Piece("inset", leadsOn ? Place.Fill(0, 0, 0, 84) : Place.Fill(0, 84, 0, 0), inset => ShowReward(inset,
-                message));
-            if (wayOn != null) below.Brass(wayOn, Place.Bottom(0, 320, 72), () => MessageLinks.Follow(Context, message.Link!));
+            // what is taken lies in the same place in each letter: so nobody who takes one after the other is led away
+            if (hasReward) below.Piece("inset", Place.Fill(0, 84, 0, 0), inset => ShowReward(inset, message));
+            if (wayOn != null)
+                below.Brass(wayOn, hasReward ? Place.Top(0, 320, 72) : Place.Bottom(0, 320, 72), () =>
+                    MessageLinks.Follow(Context, message.Link!));
         }).Object);
         _rewardPanel!.Active = hasReward || leadsOn;
     }

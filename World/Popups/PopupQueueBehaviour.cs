@@ -1,5 +1,6 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Input;
 
 namespace Quarrymoor.World.Popups;
 
@@ -8,10 +9,11 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
 {
     public const int LocationCompletionPopupPriority = 1, LevelUpPopupPriority = 2, SpecialOfferPopupPriority = 3;
 
-    private const float LONGEST_WAIT = 3;
+    private const float LONGEST_WAIT = 3, StillHand = .6f;
 
     private readonly List<(int Priority, Action Action)> _popupQueue = [];
     private double? _waitsSince;
+    private float _sinceTap = StillHand, _waitsForHand;
 
     protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
 
@@ -42,9 +44,17 @@ public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContex
         return false;
     }
 
+    /// <summary>Whoever taps one thing after the other would tap into the popup, and perhaps begin a show.</summary>
+    private bool IsHandBusy()
+    {
+        _sinceTap = Host.Get<InputState>().Held() ? 0 : _sinceTap + Host.Clock.Delta;
+        _waitsForHand = _popupQueue.Count > 0 && _sinceTap < StillHand ? _waitsForHand + Host.Clock.Delta : 0;
+        return _waitsForHand is > 0 and < LONGEST_WAIT;
+    }
+
     protected override void Update()
     {
-        if (_popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup() || IsBusy()) return;
+        if (IsHandBusy() || _popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup() || IsBusy()) return;
         var (_, action) = _popupQueue[0];
         _popupQueue.RemoveAt(0);
         action();

@@ -204,6 +204,6 @@ internal static class Touchables
                 b.Put(new(side * .05f, .23f, 0), new(0, 0, side * -38), () =>
                 b.Block(0, 0, 0, .05f, .1f, .07f, palette.Bright.Vary(1.04f), .015f));
             b.Glow = 0;
-        });
+        }, 1.6f);
     }
 }

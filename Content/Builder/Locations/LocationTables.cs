@@ -49,6 +49,7 @@ internal sealed partial class LocationTables
         foreach (var (cell, line) in _finds)
             _findings.Error(_plan.File, line, $"No cracked stone lies at {_plan.NameOf(cell)} to hide a find.");
         Each("furniture", AddFurniture);
+        _findings.Try(_plan.File, 1, CheckFurniture);
         Each("counters", AddCounter);
         Each("actors", new LocationPeople(this, _plan, _game, _items).Add);
         Each("sounds", AddSound);
@@ -310,6 +311,15 @@ internal sealed partial class LocationTables
     }
 
     /// <summary>Scripts can move what has a name as a "decoration".</summary>
+    /// <summary>A wagon fills two cells, so what stands beside one counts, too.</summary>
+    private void CheckFurniture()
+    {
+        var furniture = _plan.Node("furniture").Parts().Select(f => _plan.Cell(f.Name, f.Value)).ToList();
+        foreach (var (x, z) in _plan.Cells('o'))
+            if (!furniture.Exists(f => Math.Abs(f.X - x) + Math.Abs(f.Z - z) < 2))
+                _findings.Error(_plan.File, _plan.Node("map")!.Line(), $"Nothing stands on {x} {z}, and yet nobody may walk there.");
+    }
+
     private void AddFurniture(string cell, YamlNode written)
     {
         var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters", "hidden_parts");

@@ -93,7 +93,7 @@ public sealed class ThirtyDaysTests
         Assert.Equal((cards, gifts), (takenCards.Count, takenGifts));
         Assert.Equal(Enumerable.Range(0, cards).Select(static i => i % 28 + 1), takenCards);
         Assert.True(tasks >= 2, $"{tasks} tasks were done");
-        Assert.InRange(letters.Count, 5, 8);
+        Assert.InRange(letters.Count, 4, 7);                              // not the last one: nobody has opened the gate behind the pump
     }
 
     /// <summary>The machine's clock is set forward and back; each of its days has one card all the same.</summary>

@@ -142,6 +142,7 @@ public sealed class LocationPlanTests : IDisposable
         { "  1 2: {", "  1 9: {", "The cell 1 9 lies outside the map." },
         { "entrance_id: out", "entrance_id: hatch", "cellar has no entrance \"hatch\"." },
         { "##A###", ".#A###", "The cell 0, 0 must not be ground." },
+        { "#L..3#", "#L.o3#", "Nothing stands on 3 1, and yet nobody may walk there." },
         { "under: [4 1]", "under: [3 1]", "No cracked stone lies at 3x1 to hide a find." },
         { "    once: true", "    if: is_lever_on lever", "Unknown condition \"is_lever_on\"." },
         { "lever from 2 1, stone3x2", "lever from 2 2, stone3x2",

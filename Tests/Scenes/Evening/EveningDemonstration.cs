@@ -72,6 +72,7 @@ public partial class EveningDemonstration : Demonstration
             Play(place);
         }
         yield return "the end";
+        Assert.NotNull(Model.MessageBoardModel.GetMessage(new("LETTER_PAGE")));
         Note("the second act is over");
         Account.Add($"{_me.Taps} taps, {_me.Words} words");
         AssertBothSidesKeepTheSame();

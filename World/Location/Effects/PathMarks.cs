@@ -21,7 +21,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     public void ShowRequirement(ISceneTransform over, RewardVO price) => Others?.ShowRequirement(over, price);
     public void ShowLoot(Vector3 at, ItemVO item) => Others?.ShowLoot(at, item);
 
-    private readonly HashSet<LocationTileBaseBehaviour> _shaking = [];
+    private readonly HashSet<Transform> _shaking = [];
     private SceneObject? _path;
 
     public void ShowPath(IReadOnlyList<PathMark> path)
@@ -83,16 +83,36 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
 
     public void ShowInTheWay(ILocationTileBase thing)
     {
-        if (thing is not LocationTileBaseBehaviour { Transform: var place } tile || !_shaking.Add(tile)) return;
-        var (turn, price) = (place.LocalEuler, tile as IInteractEnergyPriceTile);
+        if (thing is not LocationTileBaseBehaviour tile) return;
+        var price = tile as IInteractEnergyPriceTile;
+        if (!Shake(tile.Transform, 10, () => price?.ForceShowEnergy(false))) return;
         price?.ForceShowEnergy(true);
-        ShowMoved(place.Position);
-        root.Host.Animate(0, 1, .9f, t => place.LocalEuler = turn + new Vector3(0, 0, 10 * MathF.Sin(t * 30) * (1 - t)), place).Done(() =>
+        ShowMoved(tile.Transform.Position);
+    }
+
+    /// <summary>It is good for nothing, and likes to be noticed all the same.</summary>
+    public void ShowTouched(Transform thing)
+    {
+        if (Shake(thing, 4, hop: .16f)) context.SoundManager.PlayOneShotEmitter("sounds-tiles/turn.asset", thing.Position);
+    }
+
+    /// <returns>false while it still shakes</returns>
+    private bool Shake(Transform place, float degrees, Action? done = null, float hop = 0)
+    {
+        if (!_shaking.Add(place)) return false;
+        var (turn, at) = (place.LocalEuler, place.LocalPosition);
+        root.Host.Animate(0, 1, .9f, t =>
+        {
+            place.LocalEuler = turn + new Vector3(0, 0, degrees * MathF.Sin(t * 30) * (1 - t));
+            if (hop > 0) place.LocalPosition = at + new Vector3(0, hop * MathF.Max(0, MathF.Sin(t * 2.5f * MathF.PI)) * (1 - t), 0);
+        }, place).Done(() =>
         {
             place.LocalEuler = turn;
-            price?.ForceShowEnergy(false);
-            _shaking.Remove(tile);
+            if (hop > 0) place.LocalPosition = at;
+            _shaking.Remove(place);
+            done?.Invoke();
         });
+        return true;
     }
 
     /// <summary>Somebody tapped the fog, and it answers as water would.</summary>

@@ -104,14 +104,18 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         return true;
     }
 
-    /// <summary>Walls refuse, and the fog makes rings, as the dark does: no tap goes unnoticed.</summary>
+    /// <summary>Furniture shakes, walls refuse, and the fog makes rings, as the dark does: no tap goes unnoticed.</summary>
     private void AnswerForNobody(Vector3 from, Vector3 direction)
     {
         const int Scenery = 1 << ProjectConstants.SceneryLayer;
         var dark = direction.Y < 0 ? Location!.FloorInTheDark(from, direction) : null;
         if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit
             && !(dark is { } floor && Vector3.Distance(from, floor) < hit.Distance))
-            Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
+        {
+            if (hit.Collider.Object.GetAbove<Editor_AssetKeyword>() is { } thing && thing.Is(AssetKind.Deco))
+                Location!.Marks.ShowTouched(thing.Transform);
+            else Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
+        }
         else if (direction.Y < 0)
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
