@@ -84,11 +84,12 @@ internal sealed class LocationScripts(LocationTables tables, LocationPlan plan, 
         var words = written.Split(' ', 2);
         if (ScriptedActions.Get(words[0]) is not { } action)
             throw new UnreadableException(step, $"Unknown action \"{words[0]}\".{Suggestion.For(words[0], ScriptedActions.Names)}");
-        var condition = (step as YamlMappingNode)?.Get("if") ?? whole.Get("if");
-        string id = own ?? Unused(script + Letters(written) + Letters(condition?.ToString() ?? ""));
+        var (ofStep, ofAll) = ((step as YamlMappingNode)?.Get("if"), whole.Get("if"));
+        string id = own ?? Unused(script + Letters(written) + Letters((ofStep ?? ofAll)?.ToString() ?? ""));
         var row = tables["location_action"].Add(step.Line(), ("id", id), ("name", words[0]), ("action_run_count", once ? 1 : null),
             ("is_enabled", true));
-        if (condition != null) row.Set("condition_id", AddCondition(condition), condition.Line());
+        var condition = ofStep != null && ofAll != null ? new YamlSequenceNode(ofAll, ofStep) : ofStep ?? ofAll;
+        if (condition != null) row.Set("condition_id", AddCondition(condition), step.Line());
         if (words.Length > 1) SetTargets(step, row, action.Declared.Words, words[1].Split(',', StringSplitOptions.TrimEntries));
         if (step is YamlMappingNode map) tables["location_action"].Fill(row, map, items, ["do", "if", "delay"]);
         if (action.IsPerTile && row["tile_id"] == null && row["tile_ids"] == null)

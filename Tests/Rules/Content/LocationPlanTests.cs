@@ -122,6 +122,18 @@ public sealed class LocationPlanTests : IDisposable
         Assert.Equal(("hello", 1), (Assert.Single(renewed.Actions!).ActionDefinitionId, renewed.Actions![0].CalledCount));
     }
 
+    [Fact]
+    public void AStepAsksForMoreThanItsScript()
+    {
+        Assert.Empty(Build(Room.Replace("do: [set_actor_state maud pleased]",
+            "if: is_tile_destroyed stone3x2\n    do: [{ do: set_actor_state maud pleased, if: is_actor_state_equal maud waiting }]")));
+        using var definitions = Open();
+        int whole = definitions.GetLocationActionsDefinitions().Single(a => a.Name == "set_actor_state").ConditionId;
+        Assert.Equal(LocationActionConditionTypeEnum.and_composite, definitions.GetLocationActionConditionDefinition(whole).ConditionType);
+        Assert.Equal([LocationActionConditionTypeEnum.is_tile_destroyed, LocationActionConditionTypeEnum.is_actor_state_equal],
+            definitions.GetAllLocationActionConditionsByCompositeConditionId(whole).Select(c => c.ConditionType));
+    }
+
     public static TheoryData<string, string, string> Broken => new()
     {
         { "{ tile: Lever,", "{ tile: Sign,", "The player can lose the way out" },
