@@ -47,12 +47,10 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
         Context.LoadMap();
     }
 
-    /// <summary>It comes at once; if it still has to rest, its button says how long.</summary>
     private void CallButtonClick()
     {
         OnClosePopup();
-        if (Elsewhere is { } island && Context.Do(new PetEndLtfInput(island.MapIslandDefinitionId))
-            && Context.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft() == 0)
+        if (Elsewhere is { } island && Context.Do(new PetEndLtfInput(island.MapIslandDefinitionId)))
             LastTileFinderButtonBehaviour.SendOut();
     }
 }

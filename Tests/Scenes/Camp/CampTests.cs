@@ -81,17 +81,25 @@ public sealed class CampTests
         play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
         play.Run.Run(1);
         var camera = play.Host.Get<Cameras>().Main!;
-        foreach (var (thing, words) in new[] { ("Lamp tower", "CAMP_TOWER_COLD"), ("Maud", "CAMP_MAUD_2"), ("Maud", "CAMP_MAUD_3") })
+        List<CampWordsMarkerBehaviour> Said() => play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>();
+        void Ask(string thing, string words)
         {
             var foot = camera.Object.Parent!.AllBelow<Collider>().Find(c => c.Object.Name == thing)!.Transform.Position;
             var at = camera.ToScreen(foot + new Vector3(0, .5f, 0));
             play.Run.Tap(new Vector2(at.X, at.Y));
             play.Run.Run(.3);
-            var said = Assert.Single(play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>());
-            Assert.Equal(LocalizationProvider.Translate(words), said.Object.GetBelow<Label>()!.Text);
+            Assert.Equal(LocalizationProvider.Translate(words), Assert.Single(Said()).Object.GetBelow<Label>()!.Text);
         }
+        Ask("Lamp tower", "CAMP_TOWER_COLD");
+        Ask("Maud", "CAMP_MAUD_2");
+        Ask("Maud", "CAMP_MAUD_3");
         play.Run.Run(8);
-        Assert.Empty(play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>());
+        Assert.Empty(Said());
+        Ask("Maud", "CAMP_MAUD_1");
+        play.Presentation.LoadMap();                                        // nobody is followed by what she said
+        play.Run.RunUntil(() => play.Host.Get<Cameras>().Main is { } seen && seen != camera);
+        play.Run.Step(2);
+        Assert.Empty(Said());
     }
 
     [Fact]

@@ -423,7 +423,9 @@ public sealed class HudTests : IDisposable
         Assert.Equal(24, taps);
     }
 
-    /// <summary>Whoever does not find the way to the next place is shown it, but not while a popup is read or anything is tapped, and not for ever.</summary>
+    /// <summary>
+    /// Whoever does not find the way to the next place is shown it, but not while a popup is read or anything is tapped, and not for ever.
+    /// </summary>
     [Fact]
     public void AHandShowsNewPlayersWhatWaits()
     {
@@ -451,5 +453,12 @@ public sealed class HudTests : IDisposable
         _run.Tap(new Vector2(300, 300));                                                               // somebody is busy elsewhere
         _run.Run(10);
         Assert.False(Hand()!.Object.Active);
+        _run.RunUntil(() => Hand()!.Object.Active, 30);
+        _run.Tap(new Vector2(300, 300));                                                               // they have seen it three times
+        for (int i = 0; i < 2; i++)
+        {
+            _run.Run(16);
+            Assert.False(Hand()!.Object.Active);
+        }
     }
 }
