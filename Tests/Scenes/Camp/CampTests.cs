@@ -19,14 +19,20 @@ namespace Quarrymoor.Scenes.Camp;
 
 public sealed class CampTests
 {
-    [Fact]
-    public void AHouseIsVisitedByItselfOrByItsBubbleAndLeftAgain()
+    private static Playing InCamp()
     {
-        using var play = new Playing();
+        var play = new Playing();
         play.Enter();
         play.Presentation.LoadCamp();
         play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
         play.Run.Run(1);
+        return play;
+    }
+
+    [Fact]
+    public void AHouseIsVisitedByItselfOrByItsBubbleAndLeftAgain()
+    {
+        using var play = InCamp();
         var camera = play.Host.Get<Cameras>().Main!;
         var home = camera.Transform.Position;
         Vector2 OnScreen(string house, float height)
@@ -55,11 +61,7 @@ public sealed class CampTests
     [Fact]
     public void TheLatestWayLeadsInAlsoWhenTheWindowIsTurned()
     {
-        using var play = new Playing();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.Run(1);
+        using var play = InCamp();
         var camp = play.Host.Get<Cameras>().Main!.Object.Parent!;
         var manager = camp.GetAbove<CampCameraManagerBehaviour>()!;
         manager.ClickedOnBuilding(camp.AllBelow<EnergyTankBuildingBehaviour>()[0]);
@@ -75,11 +77,7 @@ public sealed class CampTests
     [Fact]
     public void WhoeverSitsInTheCampHasSomethingToSay()
     {
-        using var play = new Playing();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.Run(1);
+        using var play = InCamp();
         var camera = play.Host.Get<Cameras>().Main!;
         List<CampWordsMarkerBehaviour> Said() => play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>();
         void Ask(string thing, string words)
@@ -105,11 +103,7 @@ public sealed class CampTests
     [Fact]
     public void AHouseThatIsNotOpenYetSaysWhatItWaitsForAndOpensWithItsQuest()
     {
-        using var play = new Playing();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.Run(1);
+        using var play = InCamp();
         var camera = play.Host.Get<Cameras>().Main!;
         var home = camera.Transform.Position;
         var building = camera.Object.Parent!.AllBelow<MuseumBuildingBehaviour>()[0];
