@@ -47,10 +47,12 @@ public sealed class PetExhaustedPopupBehaviour : PlainPopup
         Context.LoadMap();
     }
 
+    /// <summary>It comes at once; if it still has to rest, its button says how long.</summary>
     private void CallButtonClick()
     {
         OnClosePopup();
-        if (Elsewhere is { } island && Context.Do(new PetEndLtfInput(island.MapIslandDefinitionId)))
+        if (Elsewhere is { } island && Context.Do(new PetEndLtfInput(island.MapIslandDefinitionId))
+            && Context.GameModelContext.PetModelReadOnly.GetCooldownSecondsLeft() == 0)
             LastTileFinderButtonBehaviour.SendOut();
     }
 }

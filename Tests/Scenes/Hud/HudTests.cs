@@ -135,7 +135,8 @@ public sealed class HudTests : IDisposable
     /// <summary>Wool lies on an island that the player knows; the next tap anywhere puts the bubble away.</summary>
     [Theory, InlineData(ItemType.Material, 5, "<b>Good word</b>\nWhat people say"),
         InlineData(ItemType.Material, 101, "<b>Heather wool</b>\nThe sheep are gone. The wool stayed.\nFound in: Gatehouse Yard"),
-        InlineData(ItemType.ArtifactPart, 8, "<b>The clockwork mole</b>\nThe left paw."), InlineData(ItemType.Facility, 1, "<b>Bucket</b>"),
+        InlineData(ItemType.ArtifactPart, 8, "<b>The clockwork mole</b>\nThe left paw."),
+        InlineData(ItemType.Facility, 1, "<b>Bucket</b>\nIt has been to the bottom and back."),
         InlineData(ItemType.Spirit, 2, "<b>"), InlineData(ItemType.PetSkin, 6, "<b>Delver</b>\nFestival")]
     public void ATappedRewardSaysWhatItIs(ItemType type, int value, string text)
     {
