@@ -49,7 +49,7 @@ public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
         _bubble.Rect.ScaleTo(1, .2f).Ease(Ease.OutBack);
     }
 
-    protected override void Update() { if ((_left -= Host.Clock.Delta) <= 0) DestroyMarker(); }
+    protected override void Update() { if ((_left -= Host.Clock.Delta) <= 0 || IsLeftBehind) DestroyMarker(); }
 }
 
 /// <summary>Maud sits beside the tower. She speaks for it, too.</summary>

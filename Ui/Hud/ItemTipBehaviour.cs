@@ -48,7 +48,8 @@ public sealed class ItemTipBehaviour : TooltipBehaviour
             ItemType.Spirit when definitions.GetSpiritDefinition(new(item.Value)) is { } row => (row.NameLocaKey, row.DescLocaKey),
             ItemType.ArtifactPart when definitions.GetArtifactPartDefinition(new(item.Value)) is { } row =>
                 (definitions.GetArtifactDefinition(row.ArtifactDefinitionId)!.NameLocaKey, row.DescriptionLocaKey),
-            ItemType.Facility when definitions.GetFacilityDefinition(new(item.Value)) is { } row => (row.NameLocaKey, ""),
+            ItemType.Facility when definitions.GetFacilityDefinition(new(item.Value)) is { } row =>
+                (row.NameLocaKey, row.NameLocaKey + "_DESC"),
             ItemType.PetSkin => ("POPUP_PET", $"PET_SKIN_{item.Value}"),
             _ => ("", ""),
         };

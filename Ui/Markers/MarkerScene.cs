@@ -69,7 +69,7 @@ public sealed class LocationMarkers : ThornEngineBehavior<PresentationContext>, 
         var location = Context.LocationInitializerManagerBehaviour?.Model;
         foreach (var asks in given.ActorIds)
             if (location?.GetActorModelReadOnly(asks)?.GetReferenceToActor() is LocationActorBehaviour somebody)
-                Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(somebody.Transform, true, MarkerManager.MarkerLayer.TOP)
+                Context.MarkerManager.CreateMarker<LootMarkerBehaviour>(somebody.Transform.Position, true, MarkerManager.MarkerLayer.TOP)
                     .InitGiven(new(ItemType.Material, given.RequiredMaterialId, given.RequiredMaterialAmount));
     }
 

@@ -53,6 +53,6 @@ public sealed class RequirementMarkerBehaviour : MarkerBaseBehaviour
     protected override void Update()
     {
         TimeToHide -= Host.Clock.Delta;
-        if (TimeToHide <= 0) DestroyMarker();
+        if (TimeToHide <= 0 || IsLeftBehind) DestroyMarker();
     }
 }

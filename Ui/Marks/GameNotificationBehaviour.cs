@@ -29,8 +29,9 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     private const double SwingEvery = 6, SwingTime = .6;
     /// <summary>How long the hand stays, and how long it is away before it comes again.</summary>
     private const float HandTime = 6, HandRest = 30;
-    /// <summary>Whoever taps is busy: so long they have to be at a loss, and after so many times they know it and have other plans.</summary>
+    /// <summary>Seconds without a tap before it comes: whoever taps is busy.</summary>
     private const float Busy = 12;
+    /// <summary>After so many times they know it, and have other plans.</summary>
     private const int MostHands = 3;
     private const float HandSize = .6f;
 
@@ -87,8 +88,9 @@ public sealed class GameNotificationBehaviour : ThornEngineBehavior<Presentation
     {
         bool isFree = !Context.TutorialManager.IsTutorialActive() && !Context.PopupManager.IsAnyVisibleInstance();
         if (isFree) _showHandDelayCounter -= Host.Clock.Delta;
-        if (Host.Get<InputState>().Pressed()) _showHandDelayCounter = MathF.Max(_showHandDelayCounter, Busy);
-        if (_showHandDelayCounter <= -HandTime) (_showHandDelayCounter, _handsShown) = (HandRest, _handsShown + 1);
+        bool isBusy = Host.Get<InputState>().Pressed();
+        if (_showHandDelayCounter <= (isBusy ? 0 : -HandTime)) (_showHandDelayCounter, _handsShown) = (HandRest, _handsShown + 1);
+        if (isBusy) _showHandDelayCounter = MathF.Max(_showHandDelayCounter, Busy);
         if (!isFree || _showHandDelayCounter > 0 || _handsShown >= MostHands)
         {
             _tutorialHand?.HideHand();

@@ -71,7 +71,9 @@ internal static class Paving
         b.Flat(top, y, tone.Top);
     }
 
-    /// <summary>Three steps, the way on which the ground rises most; between two lower floors one up, one to stand on, and one down.</summary>
+    /// <summary>
+    /// Three steps, the way on which the ground rises most; between two lower floors one up, one to stand on, and one down.
+    /// </summary>
     public static void AddSteps(MeshBuilder b, Terrain t, int x, int z)
     {
         float At(int ax, int az) => t[ax, az] is { Cover: Cover.Floor or Cover.Steps } cell ? cell.Height : t[x, z].Height;

@@ -52,7 +52,8 @@ internal static class Walls
         bool across = Goes(1) || Goes(3) || !Goes(0) && !Goes(2);
         float y = t[x, z].Height;
         void Piece(float along, float low, float length, float height, float depth, in Tone tone, float bevel) => b.Block(
-            x + (across ? along : 0), y + low, z + (across ? 0 : along), across ? length : depth, height, across ? depth : length, tone, bevel);
+            x + (across ? along : 0), y + low, z + (across ? 0 : along),
+            across ? length : depth, height, across ? depth : length, tone, bevel);
         Piece(0, -.02f, 1, .13f, .52f, t.Palette.WallCap, .02f);
         foreach (float at in (ReadOnlySpan<float>)[-.25f, .25f]) Piece(at, .11f, .2f, .17f, .2f, t.Palette.Wall, .03f);
     }

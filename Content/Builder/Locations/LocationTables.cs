@@ -310,7 +310,6 @@ internal sealed partial class LocationTables
             _items);
     }
 
-    /// <summary>Scripts can move what has a name as a "decoration".</summary>
     /// <summary>A wagon fills two cells, so what stands beside one counts, too.</summary>
     private void CheckFurniture()
     {
@@ -320,6 +319,7 @@ internal sealed partial class LocationTables
                 _findings.Error(_plan.File, _plan.Node("map")!.Line(), $"Nothing stands on {x} {z}, and yet nobody may walk there.");
     }
 
+    /// <summary>Scripts can move what has a name as a "decoration".</summary>
     private void AddFurniture(string cell, YamlNode written)
     {
         var thing = written.AsMap().Only("asset", "turn", "named", "decoration", "up", "payload", "parameters", "hidden_parts");

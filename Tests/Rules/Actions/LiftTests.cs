@@ -11,7 +11,9 @@ using Xunit;
 
 namespace Quarrymoor.Rules.Actions;
 
-/// <summary>A lift is called back on its way, and what the first call has still to do finds another answer than it would have found.</summary>
+/// <summary>
+/// A lift is called back on its way, and what the first call has still to do finds another answer than it would have found.
+/// </summary>
 public sealed class LiftTests
 {
     /// <summary>The game's own way to the backend, with nothing but the scripts of one place at its end.</summary>

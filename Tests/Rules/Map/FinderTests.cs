@@ -25,7 +25,8 @@ public sealed class FinderTests
     ];
 
     /// <summary>
-    /// "1" and "2" send it there, "forget 1" calls it back, "dig 1" finds a stone there, "rest 10" are minutes; each command is answered with + or -.
+    /// "1" and "2" send it there, "forget 1" calls it back, "dig 1" finds a stone there, "rest 10" are minutes; each command is
+    /// answered with + or -.
     /// </summary>
     [Theory]
     [InlineData(1, "1, 1, rest 19, 1, rest 1, 1", "+--+", 5)]                      // once more on the same island needs no second delver

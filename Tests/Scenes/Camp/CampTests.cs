@@ -19,14 +19,20 @@ namespace Quarrymoor.Scenes.Camp;
 
 public sealed class CampTests
 {
-    [Fact]
-    public void AHouseIsVisitedByItselfOrByItsBubbleAndLeftAgain()
+    private static Playing InCamp()
     {
-        using var play = new Playing();
+        var play = new Playing();
         play.Enter();
         play.Presentation.LoadCamp();
         play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
         play.Run.Run(1);
+        return play;
+    }
+
+    [Fact]
+    public void AHouseIsVisitedByItselfOrByItsBubbleAndLeftAgain()
+    {
+        using var play = InCamp();
         var camera = play.Host.Get<Cameras>().Main!;
         var home = camera.Transform.Position;
         Vector2 OnScreen(string house, float height)
@@ -55,11 +61,7 @@ public sealed class CampTests
     [Fact]
     public void TheLatestWayLeadsInAlsoWhenTheWindowIsTurned()
     {
-        using var play = new Playing();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.Run(1);
+        using var play = InCamp();
         var camp = play.Host.Get<Cameras>().Main!.Object.Parent!;
         var manager = camp.GetAbove<CampCameraManagerBehaviour>()!;
         manager.ClickedOnBuilding(camp.AllBelow<EnergyTankBuildingBehaviour>()[0]);
@@ -75,33 +77,33 @@ public sealed class CampTests
     [Fact]
     public void WhoeverSitsInTheCampHasSomethingToSay()
     {
-        using var play = new Playing();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.Run(1);
+        using var play = InCamp();
         var camera = play.Host.Get<Cameras>().Main!;
-        foreach (var (thing, words) in new[] { ("Lamp tower", "CAMP_TOWER_COLD"), ("Maud", "CAMP_MAUD_2"), ("Maud", "CAMP_MAUD_3") })
+        List<CampWordsMarkerBehaviour> Said() => play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>();
+        void Ask(string thing, string words)
         {
             var foot = camera.Object.Parent!.AllBelow<Collider>().Find(c => c.Object.Name == thing)!.Transform.Position;
             var at = camera.ToScreen(foot + new Vector3(0, .5f, 0));
             play.Run.Tap(new Vector2(at.X, at.Y));
             play.Run.Run(.3);
-            var said = Assert.Single(play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>());
-            Assert.Equal(LocalizationProvider.Translate(words), said.Object.GetBelow<Label>()!.Text);
+            Assert.Equal(LocalizationProvider.Translate(words), Assert.Single(Said()).Object.GetBelow<Label>()!.Text);
         }
+        Ask("Lamp tower", "CAMP_TOWER_COLD");
+        Ask("Maud", "CAMP_MAUD_2");
+        Ask("Maud", "CAMP_MAUD_3");
         play.Run.Run(8);
-        Assert.Empty(play.Presentation.MarkerManager.GetMarkers<CampWordsMarkerBehaviour>());
+        Assert.Empty(Said());
+        Ask("Maud", "CAMP_MAUD_1");
+        play.Presentation.LoadMap();                                        // nobody is followed by what she said
+        play.Run.RunUntil(() => play.Host.Get<Cameras>().Main is { } seen && seen != camera);
+        play.Run.Step(2);
+        Assert.Empty(Said());
     }
 
     [Fact]
     public void AHouseThatIsNotOpenYetSaysWhatItWaitsForAndOpensWithItsQuest()
     {
-        using var play = new Playing();
-        play.Enter();
-        play.Presentation.LoadCamp();
-        play.Run.RunUntil(() => !play.Has<LoadingPopupBehaviour>());
-        play.Run.Run(1);
+        using var play = InCamp();
         var camera = play.Host.Get<Cameras>().Main!;
         var home = camera.Transform.Position;
         var building = camera.Object.Parent!.AllBelow<MuseumBuildingBehaviour>()[0];

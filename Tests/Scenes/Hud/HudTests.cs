@@ -135,7 +135,8 @@ public sealed class HudTests : IDisposable
     /// <summary>Wool lies on an island that the player knows; the next tap anywhere puts the bubble away.</summary>
     [Theory, InlineData(ItemType.Material, 5, "<b>Good word</b>\nWhat people say"),
         InlineData(ItemType.Material, 101, "<b>Heather wool</b>\nThe sheep are gone. The wool stayed.\nFound in: Gatehouse Yard"),
-        InlineData(ItemType.ArtifactPart, 8, "<b>The clockwork mole</b>\nThe left paw."), InlineData(ItemType.Facility, 1, "<b>Bucket</b>"),
+        InlineData(ItemType.ArtifactPart, 8, "<b>The clockwork mole</b>\nThe left paw."),
+        InlineData(ItemType.Facility, 1, "<b>Bucket</b>\nIt has been to the bottom and back."),
         InlineData(ItemType.Spirit, 2, "<b>"), InlineData(ItemType.PetSkin, 6, "<b>Delver</b>\nFestival")]
     public void ATappedRewardSaysWhatItIs(ItemType type, int value, string text)
     {
@@ -423,7 +424,9 @@ public sealed class HudTests : IDisposable
         Assert.Equal(24, taps);
     }
 
-    /// <summary>Whoever does not find the way to the next place is shown it, but not while a popup is read or anything is tapped, and not for ever.</summary>
+    /// <summary>
+    /// Whoever does not find the way to the next place is shown it, but not while a popup is read or anything is tapped, and not for ever.
+    /// </summary>
     [Fact]
     public void AHandShowsNewPlayersWhatWaits()
     {
@@ -451,5 +454,12 @@ public sealed class HudTests : IDisposable
         _run.Tap(new Vector2(300, 300));                                                               // somebody is busy elsewhere
         _run.Run(10);
         Assert.False(Hand()!.Object.Active);
+        _run.RunUntil(() => Hand()!.Object.Active, 30);
+        _run.Tap(new Vector2(300, 300));                                                               // they have seen it three times
+        for (int i = 0; i < 2; i++)
+        {
+            _run.Run(16);
+            Assert.False(Hand()!.Object.Active);
+        }
     }
 }

@@ -91,7 +91,9 @@ public sealed class SequenceTests : IDisposable
         Assert.Equal("1", _told);
     }
 
-    /// <summary>One step waits for the whole animation, another only until it tells of something; what others tell does not count.</summary>
+    /// <summary>
+    /// One step waits for the whole animation, another only until it tells of something; what others tell does not count.
+    /// </summary>
     [Theory, InlineData(null, 1), InlineData("Landed", .5)]
     public void AnAnimationIsWaitedForToItsEndOrToItsEvent(string? finishEvent, double after)
     {

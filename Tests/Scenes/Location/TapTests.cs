@@ -78,6 +78,10 @@ public sealed class TapTests : IDisposable
         _run.Devices.Hold(PointerButton.Left, false);
         _run.Run(2);
         Assert.Equal(52, Tilt(), .01f);
+        Tap(2, 4, .6f);
+        Assert.True(Tilt() > 80);
+        Tap(1, 2);                                                                 // lets go of it on the way
+        Assert.Equal((null, 52), (Held, MathF.Round(Tilt())));
     }
 
     /// <summary>Across the hall it has a long way, and in a tall window there is little room beside it.</summary>

@@ -182,9 +182,9 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (_next.Keeps(Location!, rules, position, tile.IsReactingToPlayerInput(), () => ClickOnTile(position, tile))) return;
         rules.Queue.ClearQueue(forceCancel: false);
         rules.Fill(position, tile);
-        if (!rules.StaysWithStones(position)) Location.LocationCamera.GoOn();
         _next.After(rules.Work, rules.Takes);
         rules.Queue.Start();
+        if (!rules.StaysWithStones(position)) Location.LocationCamera.GoOn();      // after they have let go of what they held
     }
 
     /// <summary>Nobody wants to stand in an open gate with the way out behind it: they want to go.</summary>
@@ -207,11 +207,11 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (!rules.IsRemote(actor)
             && _next.Keeps(Location, rules, Location.Model.GetPositionGrid(standsOn), interacts: true, () => ClickOnActor(actor))) return;
         _next.After(null);
-        Location.LocationCamera.GoOn();
         bool hasTime = rules.HasTime(actor);
         rules.Queue.ClearQueue(forceCancel: false);
         rules.TalkTo(actor, hasTime);
         rules.Queue.Start();
+        Location.LocationCamera.GoOn();
     }
 
     private void OnClickOnActor(ClickOnActorEvent wish) => ClickOnActor(wish.Actor);
