@@ -15,7 +15,11 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 {
     public enum ButtonType { WatchForReward, DoubleReward }
 
+    /// <summary>Seconds after which a tap on it can only be meant for it, and not for what a popup has just covered.</summary>
+    private const double Seen = .6;
+
     private DateTime _availableFrom;
+    private double _shownAt;
     private VideoRewardDefinition? _definition;
     private Action<DateTime>? _onRewardClaimed, _showRewardedVideoAction, _rewardedVideoFailedAction;
 
@@ -58,13 +62,18 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
         Show(isReady ? Words : Words.Literal(((_availableFrom > next ? _availableFrom : next) - now).FormatTime()));
     }
 
-    protected override void OnEnable() => AnimGraph.Run("DoubleIconAnimationInput", Transform);
+    protected override void OnEnable()
+    {
+        _shownAt = Host.Clock.Time;
+        AnimGraph.Run("DoubleIconAnimationInput", Transform);
+    }
+
     protected override void OnDisable() => AnimGraph.Stop();
     protected override void Update() { if (Client.Framework.UpdateState.LowPriorityPrimeUpdate) UpdateTimeState(); }
 
     internal void OnVideoButtonClicked()
     {
-        if (_definition == null) return;
+        if (_definition == null || Host.Clock.Time - _shownAt < Seen) return;
         VideoRewardButton.Interactable = false;
         var (clickTime, claim) = (Context.ServerTime, _onRewardClaimed);                      // the button may serve something else by then
         _showRewardedVideoAction?.Invoke(clickTime);

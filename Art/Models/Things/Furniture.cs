@@ -7,7 +7,7 @@ namespace Quarrymoor.Art.Models.Things;
 /// <summary>What people have left standing: wood, mostly.</summary>
 internal static class Furniture
 {
-    private static readonly Tone Paper = new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98), Ink = new(0x6A4A68, 0x6A4A68, 0x6A4A68, 0x6A4A68);
+    private static readonly Tone Paper = new(0xF4EDE0, 0xD8CCBC, 0xFFFFFF, 0xA89C98), Pot = new(0x5F908B, 0x4C7874, 0x8CBCB4, 0x34545C);
 
     public static void Bench(MeshBuilder b, Palette palette)
     {
@@ -22,10 +22,12 @@ internal static class Furniture
         foreach (var (x, z) in new[] { (-.38f, -.22f), (.38f, -.22f), (-.38f, .22f), (.38f, .22f) })
             b.Block(x, 0, z, .08f, .38f, .08f, palette.Wood.Vary(.8f));
         for (int i = 0; i < 4; i++) b.Block(0, .37f, -.225f + i * .15f, .92f, .06f, .146f, palette.Wood.Vary(1.02f + .06f * (i % 2)));
-        b.Put(new(.06f, .43f, -.03f), new(0, 9, 0), () => b.Block(0, 0, 0, .42f, .012f, .32f, Paper, .004f));
-        b.Put(new(.06f, .443f, -.03f), new(0, 9, 0), () =>
-            { for (int i = 0; i < 5; i++) b.Block(-.07f + .06f * (i % 3), 0, -.1f + i * .05f, .14f + .05f * (i % 2), .003f, .016f, Ink,
-            0); });
+        b.Put(new(.1f, .43f, .02f), default, () =>
+        {
+            b.Lathe(9, Pot, (.09f, 0), (.14f, .06f), (.12f, .14f), (.05f, .17f), (.03f, .21f), (0, .21f));
+            b.Put(new(.12f, .06f, 0), new(0, 0, -38), () => b.Block(0, 0, 0, .035f, .13f, .035f, Pot, .01f));
+        });
+        b.Put(new(-.12f, .43f, -.1f), default, () => b.Lathe(7, Pot, (.035f, 0), (.05f, .07f), (0, .07f)));
         b.Put(new(-.33f, .43f, .08f), default, () => b.Lathe(6, palette.Iron, (.045f, 0), (.05f, .08f), (0, .08f)));
     }
 
