@@ -93,7 +93,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
     /// <summary>It is good for nothing, and likes to be noticed all the same.</summary>
     public void ShowTouched(Transform thing)
     {
-        if (Shake(thing, 4, hop: .16f)) context.SoundManager.PlayOneShotEmitter("sounds-tiles/turn.asset", thing.Position);
+        if (Shake(thing, 8, hop: .3f)) context.SoundManager.PlayOneShotEmitter("sounds-tiles/turn.asset", thing.Position);
     }
 
     /// <returns>false while it still shakes</returns>
@@ -104,7 +104,7 @@ internal sealed class PathMarks(SceneObject root, PresentationContext context) :
         root.Host.Animate(0, 1, .9f, t =>
         {
             place.LocalEuler = turn + new Vector3(0, 0, degrees * MathF.Sin(t * 30) * (1 - t));
-            if (hop > 0) place.LocalPosition = at + new Vector3(0, hop * MathF.Max(0, MathF.Sin(t * 2.5f * MathF.PI)) * (1 - t), 0);
+            if (hop > 0) place.LocalPosition = at + new Vector3(0, hop * MathF.Max(0, MathF.Sin(t * 2 * MathF.PI)) * (1 - t), 0);
         }, place).Done(() =>
         {
             place.LocalEuler = turn;

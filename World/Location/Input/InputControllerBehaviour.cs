@@ -112,13 +112,19 @@ public sealed class InputControllerBehaviour : ThornEngineBehavior<PresentationC
         if (Host.Get<Colliders>().Nearest(from, direction, Scenery) is { } hit
             && !(dark is { } floor && Vector3.Distance(from, floor) < hit.Distance))
         {
-            if (hit.Collider.Object.GetAbove<Editor_AssetKeyword>() is { } thing && thing.Is(AssetKind.Deco))
+            if (hit.Collider.Object.GetAbove<Editor_AssetKeyword>() is { } thing && thing.Is(AssetKind.Deco) && !IsGround(thing.Object))
                 Location!.Marks.ShowTouched(thing.Transform);
             else Location!.Marks.ShowNoWay(hit.Collider.Transform.Position, Scenery);
         }
+        // floor on which nobody may stand
+        else if (dark == null && _hits.Count > 0) Location!.Marks.ShowNoWay(_hits[0].Point);
         else if (direction.Y < 0)
             Location!.Marks.ShowRipple(dark ?? from + direction * ((FogHeight - from.Y) / direction.Y), isDark: dark != null);
     }
+
+    /// <summary>Heather and rubble grow together with what lies around them.</summary>
+    private static bool IsGround(SceneObject thing) =>
+        Location!.AssetsHolder.Get<ICommonGround>()?.Surfaces.Any(s => s.Object.Parent == thing) == true;
 
     /// <summary>
     /// A block in the player's hands hides a part of the cell that it can be pushed to: whoever taps there means the cell.
