@@ -139,8 +139,9 @@ internal sealed class PlayerLocations(PlayerSession player, Store store, string 
         return GetState(id, definitions, null);
     }
 
-    /// <summary>A door of a place where the player has been since the session began.</summary>
-    public bool IsOpen(LocationId id, TileId door) => Models.GetLocationModel(id)?.GetTileSessionData(door) is { IsOpened: true };
+    /// <summary>Something that a script of a place does once, seen while the player is there.</summary>
+    public bool HasHappened(LocationId id, string script) =>
+        Models.GetLocationModel(id)?.GetActionModel(script) is { SessionData.CalledCount: > 0 };
 
     public void Forget(LocationId id)
     {

@@ -25,8 +25,8 @@ internal static class LetterRules
             new(BoardMessageLink.TARGET_LABORATORY, null)),
         new("LETTER_TOWER", "foreman", static p => DayRules.IsDone(p, 5), "1 shard"),
         new("LETTER_TEN", "osric", static p => Spirits(p) >= 10, "9 dust"),
-        // the story ends with it: the page is found, and the last gate is open
-        new("LETTER_PAGE", "maud", static p => DayRules.IsDone(p, 10) && p.Locations.IsOpen(new("pump"), new("gate")), "3 gems",
+        // the story ends with it: the page is found, and somebody has come over the rafts to the last gate
+        new("LETTER_PAGE", "maud", static p => DayRules.IsDone(p, 10) && p.Locations.HasHappened(new("pump"), "foremanspeaks"), "3 gems",
             Where: null),
         new("LETTER_FORTY", "osric", static p => Spirits(p) >= 40, "10 gems"),
     ];
