@@ -16,7 +16,7 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
     public enum ButtonType { WatchForReward, DoubleReward }
 
     /// <summary>Seconds after which a tap on it can only be meant for it, and not for what a popup has just covered.</summary>
-    private const double Seen = .6;
+    private const double Seen = .45;
 
     private DateTime _availableFrom;
     private double _shownAt;

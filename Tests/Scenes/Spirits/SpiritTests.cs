@@ -206,7 +206,7 @@ public sealed class SpiritTests : IDisposable
         Assert.True(_play.Context.PopupManager.IsVisible<SpiritClaimPopupBehaviour>());
         _run.Run(1);
         Tap("spirit_take", 1);
-        _run.Shown("There is something for it.");
+        _run.Shown("An honour. The board pays for it.");
     }
 
     /// <summary>The backend draws by weight, so the weights are what the player is told.</summary>
