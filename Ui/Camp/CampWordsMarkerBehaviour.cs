@@ -32,6 +32,8 @@ public sealed class CampWordsMarkerBehaviour : MarkerBaseBehaviour
     private Label _text = null!;
     private float _left;
 
+    public override bool IsInFront => true;
+
     public static void Say(string key, Transform who)
     {
         var markers = ThornEngineBehavior<PresentationContext>.Context.MarkerManager;

@@ -21,6 +21,9 @@ public abstract class MarkerBaseBehaviour : ThornEngineBehavior<PresentationCont
     public Vector3 GetOwnerPosition() => (GetOwnerGO()?.Transform.Position ?? _ownerPosition) + _ownerOffset;
     /// <summary>Null when it stands over a point instead of a thing, or when that thing is gone.</summary>
     public SceneObject? GetOwnerGO() => _ownerTransform?.Object is { } owner && owner.Alive() ? owner : null;
+    /// <summary>It is to be read: no other marker of its canvas lies over it.</summary>
+    public virtual bool IsInFront => false;
+
     /// <summary>The thing that it followed is gone, perhaps with its whole place.</summary>
     protected bool IsLeftBehind => _ownerTransform != null && GetOwnerGO() == null;
     public bool GetIsWorldPosition() => _isWorldPosition;

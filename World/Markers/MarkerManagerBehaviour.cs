@@ -68,6 +68,7 @@ public sealed class MarkerManagerBehaviour : ThornEngineBehavior<PresentationCon
     /// <summary>The lower on the screen, the nearer: drawn later.</summary>
     private void SortMarkers()
     {
-        foreach (var marker in _mapMarkerInstances.OrderBy(static m => m.Transform.Position.Y)) marker.Object.Index = 0;
+        foreach (var marker in _mapMarkerInstances.OrderByDescending(static m => m.IsInFront).ThenBy(static m => m.Transform.Position.Y))
+            marker.Object.Index = 0;
     }
 }
