@@ -7,6 +7,9 @@ uniform vec4 Tint, Glow, Rim, Npc, _ShadowPushUp;
 uniform sampler2D _GMLLightRamp;
 out vec3 shaded, lit, at, shadowAt;
 out float catches, open;
+#ifdef GRATE
+out vec2 pane;
+#endif
 #ifdef FOG_OF_WAR
 out vec3 sky;
 #endif
@@ -59,6 +62,12 @@ void vertex() {
   vec2 q = p.xz - _GSun.xz*p.y/_GSun.y + vec2(t*.12, 0.);
   float cloud = smoothstep(.1, .9, sin(q.x*.42 + 1.4*sin(q.y*.31)) * sin(q.y*.47 + q.x*.13 + 5.5));
   vec3 sun = c * _GMLColor.rgb * steps(dot(n, _GSun.xyz)) * mix(.7, 1., ao) * (1. - _GCloudShadows.x*cloud);
+
+#ifdef GRATE
+  // where the sun came through: turned, so that no beam lies along a wall, and no two panes are equally wide
+  pane = mat2(.9, .435, -.435, .9)*(p.xz - _GSun.xz*p.y/_GSun.y)/4.2 + .2;
+  pane += .12*sin(pane*2.4);
+#endif
 
   vec3 around = mix(_GMLColorA.rgb, _GMLAmbientColor.rgb, n.y*.5 + .5) * ao;
   around += lamp(_GLamp0, _GLampColor0, p, n) + lamp(_GLamp1, _GLampColor1, p, n) + lamp(_GLamp2, _GLampColor2, p, n)
@@ -144,6 +153,17 @@ bool isLeftOut() {
 }
 #endif
 
+#ifdef GRATE
+// Softer and fainter than the shadow of anything that stands here: it must not be taken for a wall.
+in vec2 pane;
+float grate() {
+  vec2 beam = smoothstep(.37, .43, abs(fract(pane) - .5));
+  return 1. - .37*max(beam.x, beam.y);
+}
+#else
+float grate() { return 1.; }
+#endif
+
 void fragment() {
 #ifdef THIN
   if (isLeftOut()) discard;
@@ -151,7 +171,7 @@ void fragment() {
   float t = .9/704.;
   vec3 seen = clamp(shadowAt, 0., 1.);
   float s = .5*(texture(_GShadowMap, seen + vec3(t, .5*t, 0.)) + texture(_GShadowMap, seen - vec3(t, .5*t, 0.)));
-  vec3 colour = sqrt((shaded + lit*max(s, open))*worn());
+  vec3 colour = sqrt((shaded + lit*max(s, open)*grate())*worn());
 #ifdef FOG_OF_WAR
   vec3 still = pools();
   colour += carried() + still*(1. - _GFXAB_IgnoreFOW.x);

@@ -3,6 +3,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Text;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Framework;
@@ -48,17 +49,18 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
 
     protected override void Build(UiBuilder ui)
     {
-        ui.Image("art/rays", Place.Center(1280, 1280, 0, 150)).Catches = false;
+        var rays = ui.Image("art/rays", Place.Center(1280, 1280, 0, 150));
+        (rays.Catches, rays.Color) = (false, Tint.Of(0xFFC860, .75f));
         var sheet = ui.Paper(680, 516, null, paper =>
         {
-            _largeStars[0] = Star(paper, -184, -78, 150, 12);
+            _largeStars[1] = Star(paper, -184, -78, 150, 12);
             _largeStars[2] = Star(paper, 184, -78, 150, -12);
-            _largeStars[1] = Star(paper, 0, -168, 200, 0);                                // they fill from left to right
+            _largeStars[0] = Star(paper, 0, -168, 200, 0);                                // whoever has won one has won the largest
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
-            paper.Piece("inset", Place.Top(148, 600, 222), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
-            _videoButton = paper.VideoButton(Place.Top(296, 280, 66), "DOUBLE_IT");
-            _claim = paper.Brass("TAKE_IT", Place.Bottom(28, 320, 84), OnCollectLocationCompletion, main: true);
+            paper.Piece("inset", Place.Top(148, 600, 160), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
+            _claim = paper.Brass("TAKE_IT", default, OnCollectLocationCompletion, main: true);
+            _videoButton = paper.VideoButton(Place.Bottom(24, 240, 60), "DOUBLE_IT", isQuiet: true);
         });
         sheet.Rect.AnchoredPosition = new(0, -86);
         sheet.Tall(Place.Center(656, 516));
@@ -98,7 +100,7 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
                 OnDoubled);
         else _videoButton.Object.Active = false;
-        ((RectTransform)_rewardElements.Transform).Set(Place.Top(_videoButton.Object.Active ? 16 : 49, 580, 128));
+        ((RectTransform)_claim.Transform).Set(Place.Bottom(_videoButton.Object.Active ? 96 : 58, 360, 92));
         ShowStars(LastStar.StarProgression - 1);
         Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
     }

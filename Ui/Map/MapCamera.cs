@@ -133,7 +133,8 @@ public sealed class MapCamera : ThornEngineBehavior<PresentationContext>
 
     /// <summary>From the air, or from the sign of an island; all other buttons keep their finger.</summary>
     private bool MayDragFrom(Vector2 point) =>
-        Host.Get<InterfaceInput>().HitsAt(point) is not [var top, ..] || top.GetAbove<MapLocationMarkerBehaviour>() != null;
+        Host.Get<InterfaceInput>().HitsAt(point) is not [var top, ..] || top.GetAbove<MapLocationMarkerBehaviour>() != null
+            || top.GetAbove<MapNameMarkerBehaviour>() != null;
 
     private void Tap(Vector2 at)
     {

@@ -30,7 +30,7 @@ public sealed class MapCampBehaviour : MapObjectBaseBehaviour
         var sign = Object.Add("Sign", o => o.Transform.Position = _island.Sign);
         _marker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(sign.Transform, isWorld: true,
             MarkerManager.MarkerLayer.BOTTOM);
-        _marker.Object.With(ui => ui.NamePlate("GUI307", Place.Center(0, 48), OnTapped));
+        _marker.Object.With(ui => ui.NamePlate("GUI307", Place.Center(0, 48), OnNameTapped));
     }
 
     public override void OnTapped()

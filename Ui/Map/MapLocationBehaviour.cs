@@ -1,11 +1,13 @@
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
+using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model;
 using Quarrymoor.Model.Definitions;
 using Quarrymoor.Model.Map;
 using Quarrymoor.Model.Quests;
 using Quarrymoor.World.Interface;
+using Quarrymoor.World.Interface.Kit;
 using Quarrymoor.World.Interface.References;
 using Quarrymoor.World.Map;
 using Quarrymoor.World.Markers;
@@ -17,6 +19,7 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
 {
     private MapObjectBaseBehaviour? _lastMapObject;
     private MapLocationMarkerBehaviour? _mapLocationMarker;
+    private MapNameMarkerBehaviour? _nextMarker;
     private IMapIsland? _island;
     private IMapBank _bank = null!;
 
@@ -60,11 +63,21 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
 
     public override void CreateLocationMarker()
     {
+        if (_island == null && _bank.Outline != null) NameWhatComesNext();
         if (_island == null || _mapLocationMarker != null) return;
         var sign = Object.Add("Sign", o => o.Transform.Position = _island.Sign);
         _mapLocationMarker =
             Context.MarkerManager.CreateMarker<MapLocationMarkerBehaviour>(sign.Transform, isWorld: true, MarkerManager.MarkerLayer.BOTTOM);
         _mapLocationMarker.Init(Definition, this);
+    }
+
+    private void NameWhatComesNext()
+    {
+        if (_nextMarker != null) return;
+        var sign = Object.Add("Sign", static o => o.Transform.LocalPosition = new(0, -.6f, -1.9f));
+        _nextMarker = Context.MarkerManager.CreateMarker<MapNameMarkerBehaviour>(sign.Transform, isWorld: true,
+            MarkerManager.MarkerLayer.BOTTOM);
+        _nextMarker.Object.With(ui => ui.NamePlate(Definition.LocationNameLocaKey, Place.Center(0, 48), OnNameTapped));
     }
 
     public override void CreateHighlightUnlockParticles()
@@ -104,5 +117,6 @@ public sealed class MapLocationBehaviour : MapObjectBaseBehaviour
     protected override void OnDestroy()
     {
         if (_mapLocationMarker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_mapLocationMarker);
+        if (_nextMarker?.Alive() == true) Context?.MarkerManager.DestroyMarker(_nextMarker);
     }
 }

@@ -2,6 +2,7 @@ using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
 using Quarrymoor.Engine.Motion;
+using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Engine.Routines;
 using Quarrymoor.Engine.Text;
 using Quarrymoor.Model.Definitions;
@@ -27,6 +28,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
 
     private Label _locationText = null!;
     private Image _new = null!, _card = null!;
+    private SceneObject _plate = null!;
     private QuestInfoBehaviour _quest = null!;
     private LocationProgressBehaviour _locationProgress = null!;
     private FoundCounter _chests = null!;
@@ -53,7 +55,7 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
                 _locationProgress.LtfHolder.Add<GraphController>(static g => g.Address = "Animations/LastTiles");
         });
         var plate = ui.NamePlate("", Place.Center(0, 48), OnButtonClick);
-        _locationText = plate.Object.GetBelow<Label>()!;
+        (_plate, _locationText) = (plate.Object, plate.Object.GetBelow<Label>()!);
         plate.Object.With(p =>
         {
             _new = p.Mark("!");
@@ -78,6 +80,14 @@ public sealed class MapLocationMarkerBehaviour : MarkerBaseBehaviour
         _quest.Object.Active = model.QuestsModelReadOnly.IsQuestAvailableToPlay(definition.QuestId)
             && model.TutorialModelReadOnly.AreTutorialStepsCompletedForQuestId(definition.QuestId);
         if (_quest.Object.Active) _quest.Init(definition.QuestId);
+    }
+
+    /// <summary>Half a sign at the edge of the window says nothing, and looks like a fault.</summary>
+    protected override void Update()
+    {
+        if (Host.Get<Cameras>().Main is not { } camera) return;
+        var (at, window) = (camera.ToScreen(GetOwnerPosition()), Host.Get<Application>().Size);
+        _card.Object.Active = _plate.Active = at.X > 0 && at.X < window.X && at.Y > 0 && at.Y < window.Y;
     }
 
     protected override void OnDestroy() => _locationProgress.Deinit();

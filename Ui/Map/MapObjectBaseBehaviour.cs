@@ -57,6 +57,8 @@ public abstract partial class MapObjectBaseBehaviour : ThornEngineBehavior<Prese
     public virtual void PlayUnlockAnimation() => UnlockInternal(isNewUnlocked: true);
     /// <summary>Somebody has tapped it.</summary>
     public virtual void OnTapped() => Call_ShakeMe();
+    /// <summary>The finger was on its name, and may have dragged the map from there.</summary>
+    protected void OnNameTapped() { if (Object.GetAbove<MapManagerBehaviour>() is { MapCamera.WasDragged: false }) OnTapped(); }
 
     // ---- its life
 

@@ -92,10 +92,11 @@ public sealed class VideoButtonBehaviour : ThornEngineBehavior<PresentationConte
 
 public static class VideoPieces
 {
-    public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey)
+    public static VideoButtonBehaviour VideoButton(this UiBuilder ui, in Place place, string watchKey, bool isQuiet = false)
     {
         VideoButtonBehaviour video = null!;
-        var button = ui.Brass(watchKey, place, () => video.OnVideoButtonClicked(), "icons/show");
+        void Click() => video.OnVideoButtonClicked();
+        var button = isQuiet ? ui.Cream(watchKey, place, Click, "icons/show") : ui.Brass(watchKey, place, Click, "icons/show");
         var graph = button.Object.Add<GraphController>(static g => g.Address = "Animations/VideoButton");
         return video = button.Object.Add<VideoButtonBehaviour>(v =>
             (v.VideoRewardButton, v.WatchKey, v.AnimGraph) = (button, watchKey, graph));

@@ -167,6 +167,7 @@ public sealed class UnlitLightSystem : Component
         Host.Get<Pools>().Still.Clear();
         Host.Get<Pools>().Carried = null;
         globals.Switch(WorldFogOfWarParameters.Feature, false);
+        globals.Switch(MainShadowProjectionParameters.Grate, false);
         Host.Get<MistyCells>().Set([]);
     }
 }

@@ -21,14 +21,14 @@ public sealed class DarkRoom : Component, IDarkRoom
         foreach (var cell in cells)
         {
             Vector3 a = cell + new Vector3(-Half, -Below, -Half), b = a + new Vector3(0, 0, 2 * Half), across = new(2 * Half, 0, 0);
-            Add(a, b, b + across, a + across);
+            Add(Vector3.UnitY, a, b, b + across, a + across);
             if (!cells.Contains(cell - Vector3.UnitZ))
-                Add(a - new Vector3(0, Deep, 0), a, a + across, a + across - new Vector3(0, Deep, 0));
+                Add(-Vector3.UnitZ, a - new Vector3(0, Deep, 0), a, a + across, a + across - new Vector3(0, Deep, 0));
         }
-        void Add(params ReadOnlySpan<Vector3> corners)
+        void Add(Vector3 normal, params ReadOnlySpan<Vector3> corners)
         {
             int first = vertices.Count;
-            foreach (var corner in corners) vertices.Add(new(corner, Vector3.UnitY, Vector4.One));
+            foreach (var corner in corners) vertices.Add(new(corner, normal, Vector4.One));
             triangles.AddRange(new[] { 0, 1, 2, 0, 2, 3 }.Select(i => (ushort)(first + i)));
         }
         Object.Show("Mist", new Mesh("dark room", [.. vertices], [.. triangles]), material: Dark, shadow: false);

@@ -88,21 +88,33 @@ internal static class Walls
         if (chance.Next() < .34f) AddMoss(b, t.Palette, outline, high, goesOn, ref chance);
     }
 
-    /// <summary>A thin patch that creeps in from an edge.</summary>
+    /// <summary>A thin patch that creeps over an edge and hangs down from it.</summary>
     private static void AddMoss(MeshBuilder b, Palette palette, List<Vector2> outline, float y, Func<int, bool> goesOn, ref Chance chance)
     {
         int side = chance.Below(4), tried = 0;
         while (goesOn(side) && tried++ < 4) side = (side + 1) % 4;
-        if (tried > 4) return;
+        if (tried > 4 || side == 2) return;                                        // at the far side one would see it cut off
         Vector2 from = outline[side], along = outline[(side + 1) % 4] - from, inward = -Shape.Outward(from, from + along);
         float half = chance.Between(.2f, .32f) * along.Length(), deep = chance.Between(.09f, .14f);
-        var middle = from + along * chance.Between(.4f, .6f);
+        var middle = from + along * chance.Between(.4f, .6f) - inward * .014f;
         List<Vector2> Patch(float size) =>
             [.. Enumerable.Range(0, 7).Select(i =>
             middle + Vector2.Normalize(along) * half * size * MathF.Cos(i * MathF.PI / 6) + inward * deep * size
             * MathF.Sin(i * MathF.PI / 6))];
-        b.Flat(Patch(1), y + .006f, palette.Turf.Edge);
-        b.Flat(Patch(.86f), y + .012f, palette.Turf.Top);
+        var (pale, moss, low) = (Vector4.Lerp(palette.Moss.Top, palette.Turf.Edge, .35f), palette.Moss.Top, palette.Moss.Side);
+        b.Flat(Patch(1), y + .006f, pale);
+        b.Flat(Patch(.86f), y + .012f, moss);
+        const int Tongues = 5;
+        var way = Vector2.Normalize(along);
+        Vector3 On(float part, float down) => MeshBuilder.Up(middle + way * half * part, y + .012f - down);
+        for (int i = 0; i < Tongues; i++)
+        {
+            float left = 2f * i / Tongues - 1, right = 2f * (i + 1) / Tongues - 1,
+                down = (i % 2 == 0 ? .2f : .12f) * chance.Between(.8f, 1.2f) * (1.15f - MathF.Abs(left + right) / 2);
+            Vector3 p = On(left, down * .7f), q = On(right, down * .7f);
+            b.Quad(p, On(left, 0), On(right, 0), q, low, moss, moss, low);
+            b.Triangle(q, On((left + right) / 2, down * 1.3f), p, low, low, low);
+        }
     }
 
     // ---- where the ground falls

@@ -22,9 +22,9 @@ public static class Materials
     ];
     public static readonly Material Air = new("air") { Queue = 1000, CastsShadow = false },
         Cloud = MakeCloud(.25f, default), Bank = MakeCloud(1, Tint.Of(0xE6E2F2));
-    /// <summary>What comes next on the map: a ring that no cloud cuts, and before it the outline.</summary>
-    public static readonly Material Ring = new("lit") { Queue = Air.Queue + 1, TestsDepth = false, CastsShadow = false },
-        Outline = new("outline") { Queue = Air.Queue + 2, CastsShadow = false, ["Tint"] = Tint.Of(0x385485) };
+    /// <summary>What comes next on the map: its outline, pale before the sky, and a ring that neither it nor a cloud cuts.</summary>
+    public static readonly Material Outline = new("outline") { Queue = Air.Queue + 1, CastsShadow = false, ["Tint"] = Tint.Of(0xFFEFC8) },
+        Ring = new("lit") { Queue = Air.Queue + 2, TestsDepth = false, CastsShadow = false };
     public static readonly Material Water = Liquid("water"), Slag = Liquid("lava");
     public static readonly Material Halo = Glow(Blending.Additive), Mixed = Glow(Blending.Transparent);
     public static readonly Material Blob = new("blob") { Blending = Blending.Transparent, WritesDepth = false, BothSides = true };

@@ -123,10 +123,10 @@ public sealed class Island : Component, IMapIsland
         });
     }
 
-    /// <summary>The largest thing of an island as a dark shape: its foot in the middle of the cloud, whatever its size.</summary>
+    /// <summary>The largest thing of an island as a pale shape that rises behind the cloud, whatever its size.</summary>
     public static SceneObject Outline(SceneObject parent, string asset)
     {
-        const float Wide = 1.9f, High = 1.7f, Foot = -.15f;
+        const float Wide = 1.9f, High = 1.7f, Foot = -.95f, Behind = 1;
         var plan = Plans[asset];
         var outline = parent.Add("Outline");
         var things = outline.Add("Things", o => (o.Transform.LocalScale, o.Transform.LocalEuler) = (new(Cell), new(0, 24, 0)));
@@ -142,7 +142,7 @@ public sealed class Island : Component, IMapIsland
         float scale = MathF.Min(Wide / MathF.Max(high.X - low.X, high.Z - low.Z), High / (high.Y - low.Y));
         outline.Transform.LocalScale = new(scale);
         outline.Transform.LocalPosition = new Vector3(-(low.X + high.X) / 2, -low.Y, -(low.Z + high.Z) / 2) * scale + new Vector3(0, Foot,
-            0);
+            Behind);
         return outline;
     }
 

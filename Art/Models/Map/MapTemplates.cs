@@ -17,7 +17,7 @@ internal static class MapTemplates
     private static readonly Lazy<Mesh> Stone = new(() =>
     {
         var b = new MeshBuilder();
-        b.Prism(Shape.Ring(.1f, 6), -.16f, 0, .03f, Palette.Act1.Floor, taper: -.02f);
+        b.Prism(Shape.Ring(.155f, 6), -.16f, 0, .03f, Palette.Act1.Floor, taper: -.02f);
         return b.Build("path stone");
     });
 

@@ -53,7 +53,7 @@ public sealed record Outfit(int Body = 0, int Head = 0, int Hat = -1, int Back =
         On("Tail", Pick(Wardrobe.Tails, Tail));
         if (RightHand == Wardrobe.Spade) On("Slung", Pick(Wardrobe.Hands, Wardrobe.Spade));
         return new Being(bones, b.Build("person"), RightHand == Wardrobe.Spade ? PeopleMoves.Digger : PeopleMoves.Anybody,
-            Hero ? 1.7f : 1.45f, Hero ? .5f : .42f, Hero);
+            Hero ? 1.85f : 1.45f, Hero ? .62f : .42f, Hero);
     }
 
     private static Action<MeshBuilder, Outfit>? Pick(IReadOnlyList<Action<MeshBuilder, Outfit>> list, int which) =>

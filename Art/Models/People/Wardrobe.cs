@@ -132,7 +132,7 @@ public static class Wardrobe
 
     private static void Felt(MeshBuilder b, Outfit o)
     {
-        b.Lathe(12, o.Second, (.1f, -.03f), (.34f, -.012f), (.342f, .01f), (.17f, .03f), (0, .03f));
+        b.Lathe(12, o.Second, (.1f, -.03f), (.285f, -.012f), (.287f, .01f), (.17f, .03f), (0, .03f));
         b.Lathe(9, Linen, (.172f, .028f), (.168f, .075f));
         b.Lathe(9, o.Second, (.167f, .07f), (.152f, .165f), (.125f, .187f), (0, .165f));
         // a grey feather

@@ -14,7 +14,7 @@ namespace Quarrymoor.Art.Models.Places;
 public sealed class MapPlace : Component, IMapPlace
 {
     /// <summary>How far apart the rows lie, and how far from the islands the edge of the picture.</summary>
-    private const float Across = 4, Aside = 2.2f, Tilt = 48, Nearest = 25.4f, Longest = 60, Follows = .85f;
+    private const float Across = 4, Aside = 2.2f, Tilt = 48, Nearest = 26.2f, Longest = 60, Follows = .85f;
     /// <summary>A tall window has the islands a little nearer to each other.</summary>
     private const float Upwards = .9f;
 
@@ -45,7 +45,7 @@ public sealed class MapPlace : Component, IMapPlace
         bool turned = _shown.Aspect < 1 != aspect < 1;
         _shown = now;
         const float Slope = .353f;                                        // how high a picture is for each unit of distance
-        var middle = PointAt(new(LooksAt, .5f)) - new Vector3(0, 0, IsTall ? 0 : .2f);
+        var middle = PointAt(new(LooksAt, .5f)) - new Vector3(0, 0, IsTall ? 0 : .4f);
         float width = IsTall ? Aside * 3.4f + 1 : 0;
         Surroundings.Sun.Center = middle;
         Surroundings.Aim(MathF.Max(Nearest, width / aspect / Slope), Tilt, middle);

@@ -36,8 +36,6 @@ public sealed class Surroundings : Component
         var clouds = Light.FxAmbientBackgroundParams.FXAmbientPlaneHolder = Object.Add("Clouds");
         if (HasClouds) Clouds.Around(clouds, middle, Vector2.Max((Place.High - Place.Low - new Vector2(11)) / 2, Vector2.Zero));
         clouds.Transform.Position = new(0, Light.FxAmbientBackgroundParams.FxAmbientPlaneHolderDepth = Below, 0);
-        Light.MainShadowProjectionParams.Grate = Grate.Above(Object, Place.Low, Place.High);
-        Light.MainShadowProjectionParams.ProcessParameters();
         Object.Add("Bird").Add<Bird>(b => b.Around = new(middle.X, 0, middle.Y));
         for (int i = 0; i < 4; i++) Look.Mood.SetLamp(Host, i, default, 0, default);
     }

@@ -10,14 +10,17 @@ internal static class Moves
     private static Clip Make(string name, Moved axis, params (float Time, float Value)[] keys) =>
         new(name, keys[^1].Time, [new(Prop.Part, axis, new Curve(keys))]);
 
+    private static Clip Locked(Clip clip, params (float Time, float Value)[] size) =>
+        clip with { Tracks = [.. clip.Tracks, new(Prop.Lock, Moved.Scale, new Curve(size))] };
+
     private static Clip Rattle(Moved axis, float by) =>
         Make("Block", axis, (0, 0), (.05f, by), (.12f, -by * .6f), (.19f, by * .5f), (.26f, -by * .3f), (.34f, 0));
 
     public static readonly Clip[]
         Lid = [Make("Open", Moved.TurnX, (0, 0), (.08f, -3), (.3f, 112), (.38f, 98), (.45f, 102)),
             Make("Close", Moved.TurnX, (0, 102), (.22f, 0), (.28f, 5), (.34f, 0)), Rattle(Moved.TurnX, 5)],
-        Leaf = [Make("Open", Moved.TurnY, (0, 0), (.1f, 3), (.45f, -112), (.53f, -102), (.6f, -105)),
-        Make("Close", Moved.TurnY, (0, -105), (.4f, 0), (.46f, -4), (.54f, 0)), Rattle(Moved.TurnY, 3)],
+        Leaf = [Locked(Make("Open", Moved.TurnY, (0, 0), (.1f, 3), (.45f, -112), (.53f, -102), (.6f, -105)), (0, 1), (.1f, .001f)),
+        Locked(Make("Close", Moved.TurnY, (0, -105), (.4f, 0), (.46f, -4), (.54f, 0)), (.4f, .001f), (.5f, 1)), Rattle(Moved.TurnY, 3)],
         Arm = [Make("Pull", Moved.TurnZ, (0, 0), (.06f, -5), (.22f, 76), (.3f, 70)),
         Make("Push", Moved.TurnZ, (0, 70), (.06f, 75), (.22f, -6), (.3f, 0)), Rattle(Moved.TurnZ, 6)],
         Knob = [Make("Use", Moved.Y, (0, 0), (.08f, -.07f), (.16f, -.07f), (.3f, 0)), Rattle(Moved.TurnY, 8)],

@@ -13,6 +13,8 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
 {
     /// <summary>The child that carries the moving part; clips know it by this name.</summary>
     public const string Part = "Part";
+    /// <summary>Hangs on it, and is gone once it is open.</summary>
+    public const string Lock = "Lock";
 
     /// <summary>How it looks while nobody can use it; null for what nobody ever uses.</summary>
     internal Lazy<Mesh>? Dull { get; init; }
@@ -34,7 +36,8 @@ public sealed record Prop(string Name, Mesh Mesh, float Foot, Vector3 Hinge, IRe
         }
         var part = o.Add(Part, p => p.Transform.LocalPosition = Hinge);
         Shine?.On(o, part, Hinge);
-        renderer.Parts = [o.Transform, part.Transform];
+        renderer.Parts = Moves[0].Tracks.Any(static t => t.Child == Lock) ? [o.Transform, part.Transform, part.Add(Lock).Transform]
+            : [o.Transform, part.Transform];
         renderer.Moves = true;
         var clips = o.Add<Clips>();
         foreach (var clip in Moves) clips.Add(clip, clip.Name == "Wave" ? Wrap.Loop : Wrap.Once);

@@ -73,6 +73,7 @@ internal static class Touchables
     private static void AddLock(MeshBuilder b, Palette palette, float x, float y, float size)
     {
         var home = b.At;
+        b.Part = 2;
         foreach (float turn in new[] { 0f, 180 })
         {
             b.At = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(x, y,
@@ -84,7 +85,7 @@ internal static class Touchables
             b.Glow = 0;
             b.Block(0, .06f, -.137f, .05f, .1f, .01f, palette.Bright.Vary(.3f), 0);
         }
-        b.At = home;
+        (b.At, b.Part) = (home, 1);
     }
 
     public static void Lever(MeshBuilder b, Palette palette)

@@ -221,7 +221,7 @@ public sealed class TapTests : IDisposable
         Assert.Equal(["Location:ReleaseDraggable", "Location:MoveTo"], _play.Sent);
     }
 
-    /// <summary>A hat would hide the mirror that they have just turned.</summary>
+    /// <summary>A hat would hide the mirror that they have just turned. Who goes on standing there is seen whole again.</summary>
     [Fact]
     public void WhoStandsBeforeAMirrorLetsItBeSeen()
     {
@@ -229,12 +229,16 @@ public sealed class TapTests : IDisposable
         ArtCatalogue.AddTo(run.Host, TestContent.Folder);
         var play = new LocationPlay(run.Host.Create("Test"), TestContent.LightRoom);
         run.RunUntil(() => play.View.IsLocationInitialized(), 5);
+        string Look() =>
+            play.View.Player!.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Material.Shader;
         foreach (var (x, look) in new[] { (5, "thin"), (3, "lit"), (5, "thin") })
         {
             run.Tap(play.OnScreen(x, 1));
+            run.RunUntil(() => Space.Cell(play.View.Player!.Transform.Position) == (x, 1), 4);
+            run.Run(1);
+            Assert.Equal(look, Look());
             run.Run(4);
-            Assert.Equal(((x, 1), look), (Space.Cell(play.View.Player!.Transform.Position),
-                play.View.Player.Object.AllBelow<MeshRenderer>().First(static r => r.Parts != null).Material.Shader));
+            Assert.Equal(((x, 1), "lit"), (Space.Cell(play.View.Player!.Transform.Position), Look()));
         }
     }
 

@@ -12,6 +12,9 @@ public static class Buttons
         ui.Plate("brass", text, place, click, icon, main ? Styles.Button with { Size = 32 } : Styles.Button, "brass");
     public static Button Slate(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
         ui.Plate("slate", text, place, click, icon, Styles.Button with { Color = Inks.White }, "press");
+    /// <summary>Acts, too, but beside the one that is meant.</summary>
+    public static Button Cream(this UiBuilder ui, Words text, in Place place, Action click, string? icon = null) =>
+        ui.Plate("cream", text, place, click, icon, Styles.Button with { Size = 24 }, "brass");
     /// <summary>The slate square with a cross.</summary>
     public static Button Close(this UiBuilder ui, in Place place, Action click) =>
         ui.Plate("slate", "", place, click, "icons/close", Styles.Button, "press");

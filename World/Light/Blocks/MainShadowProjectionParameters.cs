@@ -17,13 +17,14 @@ public sealed class MainShadowProjectionParameters : LightBlock
     /// <summary>From -0.1 to 0.1: how far a surface lies before its own shadow.</summary>
     public float ShadowMapBias;
     public Vector3 Center;
-    /// <summary>The sun falls through a grate high above.</summary>
+    /// <summary>Shaders reckon the shadow of a grate high above, which nobody sees.</summary>
+    public const string Grate = "GRATE";
+
+    /// <summary>The sun falls through it.</summary>
     public bool FallsThroughGrate;
-    public Engine.SceneObject? Grate;
 
     public override void ProcessParameters()
     {
-        if (Grate != null) Grate.Active = FallsThroughGrate;
         if (BaseSystem.Sun is not { } sun) return;
         float Stand(float at) => RuntimeCommonClasses.RoundFloat(at, ShadowPositionPosterize);
         (sun.Center, sun.Extent) = (new(Stand(Center.X), Center.Y, Stand(Center.Z)), CameraSize);
@@ -31,6 +32,7 @@ public sealed class MainShadowProjectionParameters : LightBlock
 
     public override void ProcessGlobals()
     {
+        Globals.Switch(Grate, FallsThroughGrate);
         Globals.Set("_GSMBiasR", ShadowMapBias);
         Globals.Set("_GDynShadow", ShowShadows && BaseSystem.UseDynamicShadows ? 1 : 0);
     }

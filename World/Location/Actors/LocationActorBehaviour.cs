@@ -56,6 +56,7 @@ public sealed class LocationActorBehaviour : LocationObjectBaseBehaviour, ILocat
         {
             Object.Add<BowUnderArch>();
             Object.Add<ThinBeforeLight>();
+            Object.Add<TurnsToUs>();
         }
         else SpeechBubble = Context.MarkerManager.CreateMarker<SpeechBubbleMarkerBehaviour>(Transform, true,
             MarkerManager.MarkerLayer.BOTTOM).Init(Transform, LocationModel, GetActorModel(), this);

@@ -11,13 +11,15 @@ public sealed class ThinBeforeLight : Component
 {
     /// <summary>The part of the figure that is left out, and of a change that is left after a 60th of a second.</summary>
     private const float Thin = .5f, Left = .85f;
+    /// <summary>Seconds after the last step or turn: who stands longer wants to be found, and the light has been seen.</summary>
+    private const float Looks = 2.5f;
     /// <summary>Degrees: from above a hat hides nothing but who wears it.</summary>
     private const float Steep = 70;
 
     private readonly List<(MeshRenderer Renderer, Material Solid)> _solid = [];
     private (int X, int Z) _cell = (-1, -1);
     private bool _hidesLight;
-    private float _now;
+    private float _now, _rested;
 
     protected override void Update()
     {
@@ -26,8 +28,10 @@ public sealed class ThinBeforeLight : Component
             _cell = cell;
             _hidesLight = HidesLight();
         }
-        float wanted = _hidesLight && LocationActorBehaviour.Context.LocationInitializerManagerBehaviour?.LocationCamera.GetTilt() < Steep
-            ? Thin : 0;
+        _rested = Object.Get<LocationActorBehaviour>()!.GetAnimator()?.Tag == CharacterAnimationsConfig.IdleNodeName
+            ? _rested + Host.Clock.Delta : 0;
+        float wanted = _hidesLight && _rested < Looks
+            && LocationActorBehaviour.Context.LocationInitializerManagerBehaviour?.LocationCamera.GetTilt() < Steep ? Thin : 0;
         if (_now == wanted) return;
         _now = wanted + (_now - wanted) * MathF.Pow(Left, Host.Clock.Delta * 60);
         if (MathF.Abs(_now - wanted) < .02f) _now = wanted;
@@ -36,7 +40,8 @@ public sealed class ThinBeforeLight : Component
 
     /// <summary>The camera looks from the front: what stands one cell farther is behind the figure.</summary>
     private bool HidesLight() => Object.Get<LocationActorBehaviour>()!.LocationModel
-        .GetTileSessionDataOnGridPosition(_cell.X, _cell.Z + 1).Exists(static t => t.ReferenceToTile is LocationTileLaserBehaviour);
+        .GetTileSessionDataOnGridPosition(_cell.X, _cell.Z + 1)
+        .Exists(static t => t is { IsRotatable: true, ReferenceToTile: LocationTileLaserBehaviour });
 
     private void Show()
     {

@@ -40,7 +40,7 @@ public abstract partial class LocationObjectBaseBehaviour : ThornEngineBehavior<
     public IReadOnlyLocationModel LocationModel { get; private set; } = null!;
     /// <summary>Its row; null for somebody who is not seen.</summary>
     public LocationAssetDefinition? Definition { get; private set; }
-    protected SceneObject? Graphics => _graphics;
+    protected internal SceneObject? Graphics => _graphics;
 
     // ---- what others ask
 

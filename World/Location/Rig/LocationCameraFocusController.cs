@@ -38,6 +38,8 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
         internal bool Follows => IsFocusFollow && FocusTargetTransform is { IsGone: false };
     }
 
+    /// <summary>Cells that the view of a whole place moves towards what is shown.</summary>
+    private const float Leans = 1.2f;
     private const float SideDistance = 14, SideTilt = 45, ReturnSeconds = .5f, FollowLeft = .95f;
 
     private OnLocationCameraFocusEvent? _wish;
@@ -91,8 +93,13 @@ public sealed class LocationCameraFocusController(LocationCamera rig)
             follows: wish.Follows);
     }
 
-    /// <summary>Back at the player the view is the usual one again, as far as the border lets it at the present distance.</summary>
-    private Vector3 Goal(OnLocationCameraFocusEvent wish) => IsHomeward(wish) ? rig.Inside(wish.Point) : wish.Point;
+    /// <summary>
+    /// Back at the player the view is the usual one again, as far as the border lets it at the present distance. Where the whole place is
+    /// seen, it only leans towards what is shown, unless it goes along: in the middle that would stand before an empty sky.
+    /// </summary>
+    private Vector3 Goal(OnLocationCameraFocusEvent wish) => IsHomeward(wish) ? rig.Inside(wish.Point)
+        : rig.ShowsAll && wish is { FocusType: CameraFocusTypeEnum.NORMAL, IsFocusFollow: false } ? rig.Inside(wish.Point, Leans)
+        : wish.Point;
     private static bool IsHomeward(OnLocationCameraFocusEvent wish) =>
         wish.FocusType == CameraFocusTypeEnum.RESET || IsAtPlayer(wish.Point);
     private static bool IsAtPlayer(Vector3 point) =>

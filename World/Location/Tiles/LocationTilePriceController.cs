@@ -1,4 +1,5 @@
 using Quarrymoor.Client.Framework;
+using Quarrymoor.Engine;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Materials;
 using Quarrymoor.Model.Values;
@@ -55,6 +56,8 @@ public sealed class LocationTilePriceController : ThornEngineBehavior<Presentati
             ? MathF.Floor((player.Transform.Position - _locationTileBehaviour.Transform.Position).Length()) : Reach;
         float pale = _forceShowEnergy ? 0 : MathF.Min(1, distance / Reach);
         _assetTextHandler.SetTextColor(_assetTextHandler.GetTextColor() with { W = 1 - pale * (1 - Palest) });
+        _assetTextHandler.Rise(Player is { } before && Space.Cell(before.Transform.Position) is var (x, z)
+            && Space.Cell(_locationTileBehaviour.Transform.Position) == (x, z + 1));
         _assetTextHandler.ShowEnergyIcon(true);
         _assetTextHandler.ShowText(!_hidePriceValue);
     }
