@@ -33,9 +33,9 @@ public sealed class HouseTests
     [InlineData(1, "", "", "from 7")]
     [InlineData(7, "", "", "buy 5, from 10")]
     [InlineData(12, "5", "", "buy 6, empty, from 13")]
-    [InlineData(12, "5 6, 6", "5", "empty, +10, from 13")]
-    [InlineData(12, "5 6, 6 5", "7", "+6!, +10, from 13")]
-    [InlineData(16, "8 8, 5 5, 6 7, 7 6", "5", "+6, +10, +15, +22")]
+    [InlineData(12, "5 6, 6", "5", "empty, +14, from 13")]
+    [InlineData(12, "5 6, 6 5", "7", "+10!, +14, from 13")]
+    [InlineData(16, "8 8, 5 5, 6 7, 7 6", "5", "+10, +14, +20, +28")]
     public void CardsSayWhatCanBeDone(int level, string places, string store, string cards)
     {
         using var run = new HeadlessHost();

@@ -65,8 +65,8 @@ public sealed class ShopTests : IDisposable
 
     [Theory]
     [InlineData(Energy, 1, "2, 5, 10")]
-    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, A promise, Free, Free, show Watch, .Back tomorrow")]
-    [InlineData(DailyOffer, 1, "Free, Free, show Watch, .Back tomorrow")]
+    [InlineData(OfferCategoryEnum.SpecialOffer, 1, "A promise, A promise, Free, Free, show Watch, .Back tomorrow, 25")]
+    [InlineData(DailyOffer, 1, "Free, Free, show Watch, .Back tomorrow, 25")]
     [InlineData(Bazaar, 1, "14, 14, 14, 14, 12, 12")]
     [InlineData(Regeneration, 8, "40, 110, .From level 11, .From level 14")]
     public void PlatesSayWhatAThingCostsOrWhyItCannotBeHad(OfferCategoryEnum category, int level, string plates)
@@ -123,7 +123,7 @@ public sealed class ShopTests : IDisposable
         Tap("SHOP_WATCH");
         _run.RunUntil(Has<ShopPackReceivedPopupBehaviour>, 20);
         _run.Run(4);
-        Assert.Equal((75, ".Back tomorrow, Free, .Back tomorrow, .Back tomorrow"), (Amount(ENERGY), Plates(shop)));
+        Assert.Equal((75, ".Back tomorrow, Free, .Back tomorrow, .Back tomorrow, 25"), (Amount(ENERGY), Plates(shop)));
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class ShopTests : IDisposable
         Assert.Contains("DailyOffer:Refresh", _play.Sent);
         ShopDemonstration.Load(_play.Model);
         _run.Step(3);
-        Assert.Equal(4, shop.Object.AllBelow<OfferItemBehaviour>().Count);
+        Assert.Equal(5, shop.Object.AllBelow<OfferItemBehaviour>().Count);
     }
 
     [Fact]

@@ -185,12 +185,12 @@ public sealed class MapTests
             play.Run.RunUntil(() => record.IsDestroyed, 15);
         }
         play.Run.RunUntil(play.Has<LocationCompletionPopupBehaviour>, 5);
-        int Tallies() => play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.COINS);
-        int before = Tallies();
+        int GoodWord() => play.Presentation.GameModelContext.MaterialsModelReadOnly.GetMaterialAmount(MaterialIdEnum.FAME);
+        int before = GoodWord();
         play.Run.Run(1.2);
         play.Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         play.Run.Run(3);
-        Assert.Equal((10, false), (Tallies() - before, play.Has<LocationCompletionPopupBehaviour>()));
+        Assert.Equal((2, false), (GoodWord() - before, play.Has<LocationCompletionPopupBehaviour>()));
         play.Run.RunUntil(() => play.Main.ThornBackend.IsEverythingSent);
         string ours = Records(play);
 

@@ -16,7 +16,7 @@ public sealed class ReminderTests
     {
         using var game = new Playing();
         game.Enter();
-        game.Presentation.GameModelContext.MaterialsModel.RemoveMaterial((int)MaterialIdEnum.ENERGY, 1, MaterialsSourceTypeEnum.TILE);
+        game.Presentation.GameModelContext.MaterialsModel.RemoveMaterial((int)MaterialIdEnum.ENERGY, 16, MaterialsSourceTypeEnum.TILE);
         var (application, waiting) = (game.Host.Get<Application>(), game.Host.Get<Reminders>().Waiting);
         var now = game.Host.Clock.Wall.GetLocalNow().DateTime;
         application.Focus(false);

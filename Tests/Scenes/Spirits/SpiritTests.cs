@@ -96,25 +96,25 @@ public sealed class SpiritTests : IDisposable
         Tap("kiln_add");
         Assert.Equal("6 6 1", string.Join(' ', Cards(popup).Select(static c => c.Data!.SpiritDefinitionId.Id)));
         Tap("kiln_spirit");
-        Assert.Equal((Would(8, 2), capacity), (Lunch(), bar.GetCapacity()));
+        Assert.Equal((Would(11, 4), capacity), (Lunch(), bar.GetCapacity()));
         Tap("kiln_put", 0);
         _run.RunUntil(() => Cards(popup).FirstOrDefault()?.CurrentState == SpiritItemBehaviour.State.Spirit, 1);
         var card = ((RectTransform)Cards(popup).First().Transform).Center;
         Assert.Equal([true, true], popup.Object.AllBelow<AnimatedSpiritLayerBehaviour>()[0].Object.Children.Where(static c => c.Active)
             .Select(flying => Vector2.Distance(((RectTransform)flying.Transform).Center, card) < 40));
         _run.Run(1.3);
-        Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
+        Assert.Equal((Would(11, 4), capacity + 11), (Lunch(), bar.GetCapacity()));
 
         // somebody else, then the same one again: nothing happens
         _run.Tap(((RectTransform)Cards(popup).First().Transform).Center);
         _run.Run(.5);
         _run.Tap(((RectTransform)Cards(popup).Last().Transform).Center);
         _run.Run(1.3);
-        Assert.Equal(Would(3, 1), Lunch());
+        Assert.Equal(Would(6, 3), Lunch());
         Tap("kiln_spirit");
         Assert.Equal(new SpiritId(6), _play.Model.EnergyTankModel.GetSpiritDefinitionId(1));
         Tap("kiln_put");
-        Assert.Equal((Would(8, 2), capacity + 8), (Lunch(), bar.GetCapacity()));
+        Assert.Equal((Would(11, 4), capacity + 11), (Lunch(), bar.GetCapacity()));
     }
 
     /// <summary>The only one there is sits in the kiln: taken out, it stands in the list, and nothing says that nobody is there.</summary>
