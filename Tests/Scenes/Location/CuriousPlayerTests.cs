@@ -77,4 +77,24 @@ public sealed class CuriousPlayerTests : IDisposable
         Assert.Equal((5, 9), Space.Cell(_play.View.Player.Transform.Position));
         Assert.InRange(seen.Y, 0, size.Y * .95f);
     }
+
+    /// <summary>Whoever has come close in a tall window aims at small cells: none slides away before the next tap.</summary>
+    [Fact]
+    public void ATallPictureHoldsStillUntilNobodyAims()
+    {
+        _run.Host.Get<Application>().Resize(new(720, 1280), false);
+        _play.HearOut(_run);
+        var rig = _play.View.LocationCamera;
+        _run.Tap(_play.OnScreen(4, 1, .5f));
+        _run.Run(3);
+        rig.SetDistance(20);
+        _run.Run(1);
+        _run.Tap(_play.OnScreen(5, 5));
+        _run.Run(3);
+        _run.Tap(_play.OnScreen(9, 8));
+        _run.Run(2.8);
+        Assert.Equal(5.5f, rig.Position.X);
+        _run.Run(1);
+        Assert.Equal(9, rig.Position.X, .01f);
+    }
 }

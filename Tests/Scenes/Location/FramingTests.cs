@@ -16,11 +16,12 @@ public sealed class FramingTests
     /// In each place that is shipped, for somebody who has all buttons already: whoever comes in sees all that can be tapped, and what
     /// light goes to, beside the interface.
     /// </summary>
-    [Fact]
-    public void NothingLiesUnderTheInterfaceAtFirst()
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void NothingLiesUnderTheInterfaceAtFirst(int width, int height)
     {
         using var player = new EndlessPlayer(0);
         player.Begin();
+        player.Play.Host.Get<Application>().Resize(new(width, height), false);
         BoardDemonstration.Push(player.Play.Presentation.GameModelContext, "Pet:Activate", new PetActivateData(new()
             { Level = 1, PetName = "Bo", ActivePetSkinDefinitionId = new(1), Skins = [new(new(1))] }));
         var hidden = new List<string>();

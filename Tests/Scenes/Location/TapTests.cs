@@ -105,7 +105,10 @@ public sealed class TapTests : IDisposable
         run.Run(3);
         var held = play.View.Player!.LocationActorComponent.DraggableData!;
         Assert.True(held.PushPositions.Count > 7);
-        GridPosition[] corners = width < height ? [] : [new(0, 0, 0), new(19, 0, 17)];   // a wide window shows all of the hall
+        var seen = play.OnScreen(9, 14);
+        run.Run(5);
+        Assert.Equal(seen, play.OnScreen(9, 14));                                  // nothing moves while they think
+        GridPosition[] corners = [new(0, 0, 0), new(19, 0, 17)];                   // all of the hall
         foreach (var cell in held.PushPositions.Concat(held.PullPositions).Concat(corners))
         {
             var at = play.OnScreen(cell.X, cell.Z);

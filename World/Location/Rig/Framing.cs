@@ -4,22 +4,26 @@ using Quarrymoor.Engine.Interface;
 namespace Quarrymoor.World.Location.Rig;
 
 /// <summary>
-/// How a place is seen first in a wide window: from so far, and so many cells beside its middle, that nothing which can be tapped lies
-/// under counters, quests or buttons.
+/// How a place is seen first: from so far, and so many cells beside its middle, that nothing which can be tapped lies outside the window
+/// or under counters, quests or buttons.
 /// </summary>
 /// <param name="IsWhole">it has been found</param>
 internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWhole)
 {
     /// <summary>Cells that it may lie beside the middle, and from one try to the next.</summary>
     private const float Wide = 3, Deep = 1, Step = .25f;
-    private const float Farthest = 56;
+    /// <summary>From there a cell is 30 units of the interface wide.</summary>
+    private const float Farthest = 68;
 
     /// <summary>
-    /// What lies over the world along both edges, in units of the interface and with half a cell around it: so wide, between two distances
-    /// from the top. At the left the counters and the quests, at the right the name of the place and the ways to other screens.
+    /// What lies over the world along both edges of a wide window, in units of the interface and with half a cell around it: so wide,
+    /// between two distances from the top. At the left the counters and the quests, at the right the name of the place and the ways to
+    /// other screens.
     /// </summary>
     private static readonly (float Width, float From, float To)[] Left = [(20, 0, 9999), (230, 0, 165), (318, 164, 500)],
         Right = [(110, 0, 9999), (306, 0, 124)];
+    /// <summary>The same in a tall one: the name, the counters and the quests above, the ways below.</summary>
+    private const float Above = 300, Below = 150;
 
     private static readonly Vector2[] Tries = [.. from x in Steps(Wide) from z in Steps(Deep) let aside = new Vector2(x, z)
         orderby MathF.Abs(x) + MathF.Abs(z) select aside];
@@ -58,6 +62,7 @@ internal readonly record struct Framing(float Distance, Vector2 Aside, bool IsWh
     private static bool IsHidden(float x, float y, Vector2 window)
     {
         const float Edge = 20;
+        if (window.Y > window.X) return x < Edge || x > window.X - Edge || y < Above || y > window.Y - Below;
         if (y < Edge || y > window.Y - Edge) return true;
         foreach (var (width, from, to) in Left) if (x < width && y > from && y < to) return true;
         foreach (var (width, from, to) in Right) if (x > window.X - width && y > from && y < to) return true;

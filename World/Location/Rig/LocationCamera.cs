@@ -185,10 +185,11 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         if (_location == null) return point;
         var seen = Seen(distance ?? _distance, GetTilt());
-        float Range(float cells, float shown) => MathF.Max(leeway, cells <= shown ? 0 : (cells + 2 * Margin - shown) / 2);
+        bool isWhole = IsWhole(distance ?? _distance);
+        float Range(float cells, float shown) => MathF.Max(leeway, isWhole || cells <= shown ? 0 : (cells + 2 * Margin - shown) / 2);
         var middle = Middle + _framing.Aside;
         float x = Range(_location.SizeX, seen.X), z = Range(_location.SizeZ, seen.Y), left = middle.X - x, right = middle.X + x;
-        if (!_isTall && !IsWhole(distance ?? _distance))                           // what lies under the interface can be brought out
+        if (!_isTall && !isWhole)                                                  // what lies under the interface can be brought out
             (left, right) = (MathF.Min(left, seen.X * (.5f - CoveredLeft) - .5f),
                 MathF.Max(right, _location.SizeX - .5f - seen.X * (.5f - CoveredRight)));
         return new(Math.Clamp(point.X, left, right), point.Y, Math.Clamp(point.Z, middle.Y - z, middle.Y + z));
@@ -213,8 +214,7 @@ public sealed class LocationCamera : ThornEngineBehavior<PresentationContext>
     {
         bool isAtFirst = _distance == _framing.Distance;
         var size = Host.Get<Application>().Size;
-        _framing = _isTall ? new(_nearest, default, false)
-            : Framing.Of(Things(), size / Canvas.ScaleFor(size), RestingFov, RestingTilt, _nearest);
+        _framing = Framing.Of(Things(), size / Canvas.ScaleFor(size), RestingFov, RestingTilt, _nearest);
         if (isAtFirst) SetDistance(_framing.Distance);
     }
 
