@@ -24,7 +24,7 @@ public sealed partial class PresentationContext
 
     /// <summary>The beginning of every game: where the player was, or where everybody begins.</summary>
     public void LoadGameLastLocation() => LoadGame(LastLocation);
-    public void VisitLastLocation() => VisitLocation(LastLocation);
+    public void VisitLastLocation() => PopupQueueBehaviour.Leave(() => VisitLocation(LastLocation));
 
     /// <summary>What somebody new sees before the first place. It calls back when it is over.</summary>
     public Action<Action>? Opening { get; set; }
@@ -85,7 +85,7 @@ public sealed partial class PresentationContext
 
     private void Go(ScreenEnum screen, SceneLoader.SceneType scene)
     {
-        if (!LoadingPopupBehaviour.Covers) Begin(screen, scene);
+        if (!LoadingPopupBehaviour.Covers) PopupQueueBehaviour.Leave(() => Begin(screen, scene));
     }
 
     /// <summary>Where a location cannot be entered the camp is, also when the way there has begun already.</summary>

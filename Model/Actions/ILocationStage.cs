@@ -58,6 +58,8 @@ public interface ILocationPopups
     void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) { }
     /// <summary>Also counts that it came to this.</summary>
     void OpenOutOfEnergy(LocationId locationId) { }
+    /// <summary>The player takes first what they have won here.</summary>
+    void BeforeLeaving(Action go) => go();
     /// <summary>Covers the screen until the next location is there.</summary>
     void ShowLoading() { }
 }

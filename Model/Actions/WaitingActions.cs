@@ -31,8 +31,9 @@ public sealed class LocationActionTriggerEntranceEnterActions(ActionBase.Paramet
 }
 
 /// <summary>
-/// The way out, step by step: what still runs, what the script does at the exit, the loading screen, and what it does behind it. Each
-/// step ends when nothing is left to wait for, after ten seconds at the latest. Then the player is in the other location.
+/// The way out, step by step: what still runs, what the script does at the exit, what the player has won, the loading screen, and what the
+/// script does behind it. Each step ends when nothing is left to wait for, after ten seconds at the latest; only the player may take their
+/// time. Then they are in the other location.
 /// </summary>
 public sealed class LocationActionRunExitSequence : ActionBase
 {
@@ -82,8 +83,8 @@ public sealed class LocationActionRunExitSequence : ActionBase
                 Wait(State.WaitingForExitActions, 0);
                 break;
             case State.WaitingForExitActions:
-                Context.Popups.ShowLoading();
-                Wait(State.WaitingForLoadingPopup, PopupWaitTime);
+                Wait(State.WaitingForLoadingPopup, float.PositiveInfinity);
+                Context.Popups.BeforeLeaving(ShowLoading);
                 break;
             case State.WaitingForLoadingPopup:
                 Queues.Announce(new(TriggerEventTypeEnum.LocationWasSentOff, _entranceTileDefinitionId));
@@ -95,6 +96,13 @@ public sealed class LocationActionRunExitSequence : ActionBase
                 Complete();
                 break;
         }
+    }
+
+    private void ShowLoading()
+    {
+        if (!_isLocked) return;                                             // they have gone another way
+        Context.Popups.ShowLoading();
+        Wait(State.WaitingForLoadingPopup, PopupWaitTime);
     }
 
     /// <summary>Also when it fails on the way.</summary>

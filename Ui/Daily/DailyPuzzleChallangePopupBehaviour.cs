@@ -64,7 +64,7 @@ public sealed class DailyPuzzleChallangePopupBehaviour : PopupOf<DailyPuzzle>
         var model = Context.GameModelContext;
         var target = model.DailyPuzzleChallengesModelReadOnly.GetDpc(_dpcId)!.LastVisitedLocationDefinition
             ?? model.Definitions.GetDailyPuzzleChallengeLocationDefinitionByDpcId(_dpcId).FirstOrDefault()?.LocationId;
-        if (target != null) Context.VisitLocation(target);
         OnClosePopup();
+        if (target != null) PopupQueueBehaviour.Leave(() => Context.VisitLocation(target));
     }
 }

@@ -53,7 +53,7 @@ public sealed class LevelUpPopupBehaviour : PopupOf<LevelUp>
             _collect = paper.Brass("TAKE_IT", Place.Bottom(24, 280, 84), CollectReward, main: true);
         });
         sheet.Rect.AnchoredPosition = new(0, -110);
-        sheet.Tall(Place.Center(640, 468));
+        sheet.Tall(Place.Center(640, 468, 0, -180));
         _graph = Object.Add<GraphController>(g => g.Address = "Animations/LevelUp");
     }
 

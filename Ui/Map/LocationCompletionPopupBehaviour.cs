@@ -59,11 +59,11 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _locationNameText = paper.Sign("", new(0, -38), 480);
             _locationProgress = paper.IslandProgress(Place.Top(84, 560, 50), hasNumber: false);
             paper.Piece("inset", Place.Top(148, 600, 160), inset => _rewardElements = inset.Rewards(Place.Top(16, 580, 128)));
-            _claim = paper.Brass("TAKE_IT", default, OnCollectLocationCompletion, main: true);
-            _videoButton = paper.VideoButton(Place.Bottom(24, 240, 60), "DOUBLE_IT", isQuiet: true);
+            _videoButton = paper.VideoButton(Place.Bottom(124, 240, 60), "DOUBLE_IT", isQuiet: true);
+            _claim = paper.Brass("TAKE_IT", Place.Bottom(24, 320, 84), OnCollectLocationCompletion, main: true);
         });
         sheet.Rect.AnchoredPosition = new(0, -86);
-        sheet.Tall(Place.Center(656, 516));
+        sheet.Tall(Place.Center(656, 516, 0, -156));
         _animGraphController = Object.Add<GraphController>(static g => g.Address = "Animations/LocationCompletion");
         _animGraphController.On("FillLocationCompletionEvent", _ => OnFillLocationCompletionEvent());
         _animGraphController.On("CollectedLocationCompletionEvent", _ => OnClosePopup());
@@ -100,7 +100,6 @@ public sealed class LocationCompletionPopupBehaviour : PopupOf<WonStars>
             _videoButton.Init(VideoButtonBehaviour.ButtonType.DoubleReward, VideoRewardType.LocationProgressReward, DateTime.MinValue,
                 OnDoubled);
         else _videoButton.Object.Active = false;
-        ((RectTransform)_claim.Transform).Set(Place.Bottom(_videoButton.Object.Active ? 96 : 58, 360, 92));
         ShowStars(LastStar.StarProgression - 1);
         Context.IngameManager.HideUI(HideUISourceType.LOCATION_COMPLETE, stripes: false);
     }

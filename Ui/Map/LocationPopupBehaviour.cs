@@ -129,10 +129,8 @@ public sealed class LocationPopupBehaviour : PopupOf<IslandInfo>
             MapLocationBehaviour.SayWhatItWaitsFor(model.Definitions.GetMapIslandDefinition(_mapIslandId)!);
             return;
         }
-        // also what has led here: letters, the cabinet
-        var open = Context.PopupManager.GetVisibleInstances();
-        Context.VisitLocation(target);
-        foreach (var popup in open) popup.OnClosePopup();
+        Context.PopupManager.CloseAll();                                // also what has led here: letters, the cabinet
+        PopupQueueBehaviour.Leave(() => Context.VisitLocation(target));
     }
 
     protected override void OnClose()

@@ -8,5 +8,11 @@ public sealed class RatingStarBehaviour : Component
 {
     public Image Image { get; set; } = null!;
 
-    public void Set(bool isFull) => Image.Picture = Host.Get<Assets>().Get<Picture>(isFull ? "icons/star" : "icons/star-empty");
+    public bool IsFull { get; private set; }
+
+    public void Set(bool isFull)
+    {
+        IsFull = isFull;
+        Image.Picture = Host.Get<Assets>().Get<Picture>(isFull ? "icons/star" : "icons/star-empty");
+    }
 }

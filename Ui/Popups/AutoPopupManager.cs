@@ -26,7 +26,7 @@ using Quarrymoor.World.Screens;
 namespace Quarrymoor.Ui.Popups;
 
 /// <summary>
-/// Opens the popups that nobody taps for, each when nothing else is going on: a new level, a quest that is done. What was not taken is
+/// Opens the popups that nobody taps for, each when it cuts into nothing: a new level, a quest that is done. What was not taken is
 /// offered again at the next place.
 /// </summary>
 public sealed class AutoPopupManager : IStartsWithModel, IDisposable
@@ -146,7 +146,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
                 PopupQueueBehaviour.Enqueue(() =>
                 {
                     if (!message.IsRead) _context.PopupManager.Open(new Letters(message.Id));
-                }, PopupQueueBehaviour.LevelUpPopupPriority);
+                }, PopupQueueBehaviour.SpecialOfferPopupPriority);
                 return;
             }
     }
@@ -163,7 +163,7 @@ public sealed class AutoPopupManager : IStartsWithModel, IDisposable
         PopupQueueBehaviour.Enqueue(() =>
         {
             if (_context.GameModelContext.SurveyModelReadOnly.GetSurvey(survey) != null) _context.PopupManager.Open(new Survey(survey));
-        }, PopupQueueBehaviour.LevelUpPopupPriority);
+        }, PopupQueueBehaviour.SpecialOfferPopupPriority);
     }
 
     /// <summary>All stars of an island that wait come at once, with those that were won while the popup was on its way.</summary>

@@ -48,7 +48,7 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
 
     protected override void Build(UiBuilder ui)
     {
-        ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
+        var sheet = ui.Paper(768, 600, "POPUP_QUEST_COMPLETED", paper =>
         {
             _name = paper.Label("", Styles.Heading with { Size = 38 }, Place.Top(56, 440, 48), Align.Center)
                 .Tall(Place.Top(56, 456, 48) with { Position = new(-72, -56) });                 // beside the stamp
@@ -58,8 +58,10 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
             (_doubleable, _doubleableTitle, _doubleableRewardsPanel) = Inset(paper, "QUEST_REWARD_DOUBLE");
             _doubleRewardButton = new UiBuilder(_doubleable.Object).VideoButton(Place.Bottom(14, 264, 68), "DOUBLE_IT");
             _storylineProgress = paper.Storyline(new Place(Vector2.Zero, Vector2.UnitX, new(.5f, 0), new(0, 134), new(-80, 36)));
-            _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(34, 320, 84), OnClaimRewardClicked, main: true);
-        }).Tall(Place.Center(672, 880), _ => Arrange());
+            _claimRewardButton = paper.Brass("TAKE_IT", Place.Bottom(24, 320, 84), OnClaimRewardClicked, main: true);
+        });
+        sheet.Rect.AnchoredPosition = new(0, -44);                      // where a new level and stars have their button, too
+        sheet.Tall(Place.Center(672, 880), _ => Arrange());
         _animGraphController = Object.Add<GraphController>(g => g.Address = "Animations/QuestCompleted");
         _sequenceController = Object.Add<SequenceControllerBehaviour>()
             .Has("first", new SequenceNodeAnimGraph(_animGraphController, output: "ChangeProgressText"))
@@ -91,8 +93,8 @@ public sealed class QuestCompletedPopupBehaviour : PopupOf<QuestCompleted>
         _standard.Rect.Set(tall ? Place.Top(138, 560, 204) : both ? Place.At(40, 142, first, High) : Place.Top(142, 560, 204));
         _doubleable.Rect.Set(tall ? Place.Top(both ? 364 : 150, 560, High) : both ? Place.At(56 + first, 142, 672 - first, High)
             : Place.Top(142, 560, High));
-        _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(34, 320, 84));
-        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 134);
+        _claimRewardButton.Rect.Set(tall ? Place.Bottom(44, 512, 96) : Place.Bottom(24, 320, 84));
+        ((RectTransform)_storylineProgress.Transform).AnchoredPosition = new(0, tall ? 184 : 128);
     }
 
     // ---- what happens

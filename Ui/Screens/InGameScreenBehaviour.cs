@@ -17,6 +17,7 @@ using Quarrymoor.Ui.Shop;
 using Quarrymoor.Ui.Tutorial;
 using Quarrymoor.World.Interface;
 using Quarrymoor.World.Interface.Kit;
+using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using static Quarrymoor.Ui.Tutorial.TutorialHandBehavior;
 
@@ -52,6 +53,7 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
         _locationProgress.Object.Add<UILockBehaviour>(l => l.UiLockName = UiLockNameEnum.location_bar);
         _locationProgress.Object.With(bar =>
             bar.Target(Place.Fill(-6)).Object.Add<Button>(static b => b.Sound = "press").SetClick(OpenIsland));
+        _locationProgress.Object.Add<WaitingRewardBehaviour>();
         _locationNameText.Transform.Parent!.Object.Add<Button>(static b => (b.Sound, b.Bounces) = ("press", true)).SetClick(OpenIsland);
         _dailyPuzzleTimer = ui.PuzzleTime(Place.TopRight(12, 92, 372, 64)).Tall(Place.Top(304, 372, 64));
         _dailyPuzzleTimer.Object.Active = false;
@@ -78,10 +80,13 @@ public sealed class InGameScreenBehaviour : UIScreenBehaviour
 
     private void OnLocation(LocationModel.LocationModelCreatedEvent e) => Refresh();
 
-    /// <summary>What the stars stand for, and what is still hidden here. The puzzle of the day is on no island.</summary>
+    /// <summary>
+    /// What the player has won, else what the stars stand for, and what is still hidden here. The puzzle of the day is on no island.
+    /// </summary>
     private static void OpenIsland()
     {
-        if (Island(Context.GameModelContext) is { } island) Context.PopupManager.Open(new IslandInfo(island));
+        if (!PopupQueueBehaviour.OpenNow() && Island(Context.GameModelContext) is { } island)
+            Context.PopupManager.Open(new IslandInfo(island));
     }
 
     private static MapIslandId? Island(GameModelContext model) => model.GetCurrentLocation() is not { } location

@@ -109,6 +109,7 @@ public sealed class SpeechPopupBehaviour : PopupOf<Talk>
             Look(_locationModel.GetPositionWorld(player.SessionData.CurrentActiveTileDefinitionId), CameraFocusSpeedTypeEnum.NORMAL, null);
         var tell = _onCloseAction;
         (_onCloseAction, _actorState) = (null, null);
+        PopupQueueBehaviour.OpenAfterTalk();
         tell?.Invoke();
     }
 }

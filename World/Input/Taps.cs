@@ -6,7 +6,8 @@ namespace Quarrymoor.World.Input;
 
 /// <summary>
 /// Tells a tap on the world from a drag, a pinch, and from what is meant for the interface. Whoever taps quickly through a talk taps once
-/// more where its button was: that is not meant for the world behind it.
+/// more where its button was: that is not meant for the world behind it. What opens under a finger that is down already does not change
+/// what it meant.
 /// </summary>
 public sealed class Taps
 {
@@ -31,6 +32,6 @@ public sealed class Taps
         if (input.Touches.Count > 1) _pressedAt = null;
         if (!input.Released() || _pressedAt is not { } at) return null;
         _pressedAt = null;
-        return !isOver && Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD ? at : null;
+        return Vector2.Distance(at, input.Position) <= Constants.CLICK_THRESHOLD ? at : null;
     }
 }

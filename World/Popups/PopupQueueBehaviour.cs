@@ -1,63 +1,106 @@
 using Quarrymoor.Client.Framework;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Input;
+using Quarrymoor.World.Location.Actors;
 
 namespace Quarrymoor.World.Popups;
 
-/// <summary>Popups that the game opens by itself wait here until nothing else is going on, the most important first.</summary>
+/// <summary>
+/// Popups that the game opens by itself wait here, the most important first, until they cut into nothing: the player has looked on for a
+/// while, a talk is over, or they leave. When one has opened, the others follow at once.
+/// </summary>
 public sealed class PopupQueueBehaviour : ThornEngineBehavior<PresentationContext>
 {
     public const int LocationCompletionPopupPriority = 1, LevelUpPopupPriority = 2, SpecialOfferPopupPriority = 3;
 
-    private const float LONGEST_WAIT = 3, StillHand = .6f;
+    /// <summary>Seconds without a tap and without anything that moves; after a talk, those in which its script would go on.</summary>
+    private const float Calm = 4, AfterTalk = .25f;
+    /// <summary>Seconds in which a banner is read.</summary>
+    private const float Notice = 3;
 
     private readonly List<(int Priority, Action Action)> _popupQueue = [];
-    private double? _waitsSince;
-    private float _sinceTap = StillHand, _waitsForHand;
+    private float _calm, _wanted = Calm;
+    private Action? _leave;
+
+    private static PopupQueueBehaviour? Current => Host.Current.Get<HostQueue>().Queue;
 
     protected override void OnCreate() => Host.Get<HostQueue>().Queue = this;
 
     /// <summary>Equal priorities keep their order.</summary>
     public static void Enqueue(Action action, int priority)
     {
-        var queue = Host.Current.Get<HostQueue>().Queue!._popupQueue;
+        var queue = Current!._popupQueue;
         int at = queue.FindIndex(r => r.Priority > priority);
         queue.Insert(at < 0 ? queue.Count : at, (priority, action));
     }
 
-    public static bool IsSafeToOpenPopup() =>
-        !Context.PopupManager.IsAnyVisibleInstance() && Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
+    // ---- questions
 
-    /// <summary>Some popup is about to open.</summary>
-    public static bool IsAnyWaiting => Host.Current.Get<HostQueue>().Queue is { _popupQueue.Count: > 0 };
+    public static bool IsSafeToOpenPopup() => !Context.PopupManager.IsAnyVisibleInstance() && IsInterfaceFree;
+    private static bool IsInterfaceFree => Context.IngameManager.IsUIVisible() && !Context.IngameManager.IsLockUI;
+    /// <summary>What is on its way out covers nothing any more.</summary>
+    private static bool IsFree => IsInterfaceFree && Context.PopupManager.GetVisibleInstances().TrueForAll(static p => p.IsClosing);
+
+    public static bool IsAnyWaiting => Current is { _popupQueue.Count: > 0 };
+    /// <summary>Something that the player has won, or that somebody gives them.</summary>
+    public static bool IsRewardWaiting => Current is { _popupQueue: [(< SpecialOfferPopupPriority, _), ..] };
 
     /// <summary>What is shown now will be seen: nothing covers it, nor is about to.</summary>
-    public static bool IsCalm() => !IsAnyWaiting && IsSafeToOpenPopup();
+    public static bool IsCalm() => IsSafeToOpenPopup() && (!IsAnyWaiting || Current!._calm + Notice < Current._wanted);
 
     /// <summary>Something that the player should see before anything covers it, such as finds on their way to the bag.</summary>
     public static void WaitsFor(Func<bool> isBusy) => Host.Current.Get<HostQueue>().IsBusy = isBusy;
 
-    private bool IsBusy()
+    // ---- moments
+
+    /// <summary>Whoever has listened to the end does nothing else yet.</summary>
+    public static void OpenAfterTalk() { if (Current is { } queue) queue._wanted = AfterTalk; }
+
+    /// <returns>whether there is a reward to open</returns>
+    public static bool OpenNow()
     {
-        if (Host.Get<HostQueue>().IsBusy?.Invoke() != true) _waitsSince = null;
-        else return Host.Clock.Time - (_waitsSince ??= Host.Clock.Time) < LONGEST_WAIT;
-        return false;
+        if (!IsRewardWaiting) return false;
+        Current!._wanted = 0;
+        return true;
     }
 
-    /// <summary>Whoever taps one thing after the other would tap into the popup, and perhaps begin a show.</summary>
-    private bool IsHandBusy()
+    /// <summary>Rewards are taken where they were won: whoever leaves goes on after that. A lesson leads on by itself.</summary>
+    public static void Leave(Action go)
     {
-        _sinceTap = Host.Get<InputState>().Held() ? 0 : _sinceTap + Host.Clock.Delta;
-        _waitsForHand = _popupQueue.Count > 0 && _sinceTap < StillHand ? _waitsForHand + Host.Clock.Delta : 0;
-        return _waitsForHand is > 0 and < LONGEST_WAIT;
+        if (IsFree && OpenNow()) Current!._leave = go;
+        else go();
     }
 
     protected override void Update()
     {
-        if (IsHandBusy() || _popupQueue.Count == 0 || !UpdateState.LowPriorityPrimeUpdate || !IsSafeToOpenPopup() || IsBusy()) return;
-        var (_, action) = _popupQueue[0];
+        bool isEmpty = _popupQueue.Count == 0 && _leave == null;
+        if ((isEmpty && _wanted == 0 || _leave == null && Host.Get<InputState>().Pressed())
+            && !Context.PopupManager.IsAnyVisibleInstance()) _wanted = Calm;
+        if (isEmpty) _calm = 0;
+        else if ((_calm = IsAnybodyBusy() ? 0 : _calm + Host.Clock.Delta) >= _wanted && IsFree) GoOn();
+    }
+
+    private void GoOn()
+    {
+        if (_leave is { } leave && !IsRewardWaiting)
+        {
+            (_leave, _wanted) = (null, Calm);
+            leave();
+            return;
+        }
+        var (_, open) = _popupQueue[0];
         _popupQueue.RemoveAt(0);
-        action();
+        _wanted = 0;
+        open();
+    }
+
+    private bool IsAnybodyBusy()
+    {
+        var queues = Context.LocationInitializerManagerBehaviour?.QueueManager;
+        return Host.Get<InputState>().Held() || !IsFree || queues?.AggregateAwaitedActions().Exists(static a => !a.IsSkippable()) == true
+            // after a talk one only turns round
+            || _wanted == Calm && (queues?.PlayerActionQueue.IsEmpty() == false || Host.Get<HostQueue>().IsBusy?.Invoke() == true
+                || Context.MarkerManager.GetMarkers<SpeechBubbleMarkerBehaviour>().Exists(static b => b.IsSpeaking));
     }
 
     private sealed class HostQueue : IHostPart

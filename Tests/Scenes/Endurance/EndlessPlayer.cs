@@ -192,7 +192,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
         Play.Enter();
     }
 
-    /// <summary>Nothing is on its way, no popup is open, and the backend knows everything.</summary>
+    /// <summary>Nothing is on its way, no popup is open or waits, and the backend knows everything.</summary>
     private void ComeToRest()
     {
         for (int calm = 0, busy = 0; calm < 3; calm++)
@@ -212,7 +212,7 @@ internal sealed partial class EndlessPlayer(int seed) : BothSides, IDisposable
                 }));
             }
             Play.Run.Run(.3);
-            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent) calm = 0;
+            if (!IsThere() || !Play.Main.ThornBackend.IsEverythingSent || PopupQueueBehaviour.IsAnyWaiting) calm = 0;
         }
         if (Play.Run.Errors.Count > 0) throw new InvalidOperationException($"{this}\n{string.Join('\n', Play.Run.Errors)}");
         if (_refused.Count > 0) throw new InvalidOperationException($"{this}\n{string.Join('\n', _refused)}");

@@ -13,8 +13,10 @@ using Quarrymoor.Model.Quests;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Scenes.Demonstrations;
 using Quarrymoor.Scenes.Start;
+using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Locks;
 using Quarrymoor.Ui.Map;
+using Quarrymoor.Ui.Quests;
 using Quarrymoor.Ui.Shop;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -37,6 +39,9 @@ public partial class EveningDemonstration : Demonstration
     private readonly List<string> _done = [];
     /// <summary>Who was talked to before the written solution came to them.</summary>
     private readonly List<string> _heard = [];
+    /// <summary>The minute, and the popups that followed one another then.</summary>
+    private readonly List<string> _rewards = [];
+    private double _tookLast;
     private Playing _game = null!;
     private EveningClock _clock = null!;
     private Person _me = null!;
@@ -75,6 +80,7 @@ public partial class EveningDemonstration : Demonstration
         Assert.NotNull(Model.MessageBoardModel.GetMessage(new("LETTER_PAGE")));
         Note("the second act is over");
         Account.Add($"{_me.Taps} taps, {_me.Words} words");
+        Account.Add($"Rewards at {_rewards.Count} moments: {string.Join(", ", _rewards)}");
         AssertBothSidesKeepTheSame();
     }
 
@@ -246,6 +252,18 @@ public partial class EveningDemonstration : Demonstration
         var events = _game.Presentation.EventAggregator;
         events.Register<QuestModel.QuestCompletedEvent>(e => _done.Add($"quest {e.QuestId.Id} done"));
         events.Register<PlayerModel.PlayerModelLevelChangedEvent>(_ => _done.Add($"level {Model.PlayerModelReadOnly.Level}"));
+        events.Register<OnPopupOpenedEvent>(e => { if (IsReward(e.Popup)) Count(e.Popup); });
+        events.Register<PopupClosedEvent>(e => { if (IsReward(e.Popup)) _tookLast = Host.Clock.RealTime; });
+    }
+
+    private static bool IsReward(PopupBehaviour popup) =>
+        popup is QuestCompletedPopupBehaviour or LevelUpPopupBehaviour or LocationCompletionPopupBehaviour;
+
+    private void Count(PopupBehaviour popup)
+    {
+        double now = Host.Clock.RealTime;
+        if (now - _tookLast > 1) _rewards.Add(string.Create(CultureInfo.InvariantCulture, $"{now / 60:0.0}"));
+        _rewards[^1] += " " + popup.GetType().Name.Replace("PopupBehaviour", "");
     }
 
     private void OnAnswered(IReadOnlyList<string> opened)

@@ -134,6 +134,7 @@ public abstract class BothSides
         {
             _story.Add("to the camp");
             InAFrame(play, play.Presentation.LoadCamp);
+            play.TakeRewards();
             play.Run.RunUntil(() =>
                 play.Host.Get<SceneList>().IsLoaded(SceneLoader.SceneName.CampScene) && !play.Has<LoadingPopupBehaviour>(), 30);
             InAFrame(play, play.Presentation.PopupManager.CloseAll);

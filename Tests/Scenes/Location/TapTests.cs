@@ -7,6 +7,7 @@ using Quarrymoor.Engine.Rendering;
 using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
+using Quarrymoor.Ui.Settings;
 using Quarrymoor.World.Location.Tiles;
 using Xunit;
 
@@ -54,6 +55,21 @@ public sealed class TapTests : IDisposable
         Tap(1, 3);                                                                 // free hands only walk
         Assert.Equal(((1, 3), (2, 4)), (At, Where("moves")));
         Assert.Equal(["Location:MoveTo"], _play.Sent);
+    }
+
+    /// <summary>A popup opens under the finger: the tap was meant for the ground.</summary>
+    [Fact]
+    public void WhatOpensLaterTakesNoTap()
+    {
+        _run.Devices.Position = _play.OnScreen(1, 3);
+        _run.Devices.Hold(PointerButton.Left, true);
+        _run.Step(3);
+        _play.Context.PopupManager.Open<SettingsPopupBehaviour>();
+        _run.Run(.5);
+        _run.Devices.Hold(PointerButton.Left, false);
+        _run.Run(3);
+        Assert.Equal((1, 3), At);
+        Assert.True(_play.Context.PopupManager.IsVisible<SettingsPopupBehaviour>());
     }
 
     /// <summary>Who looks where to push next must not see the ground turn away: it waits until they do something else.</summary>

@@ -8,6 +8,7 @@ using Quarrymoor.Model.Values;
 using Quarrymoor.Places;
 using Quarrymoor.Scenes.Location;
 using Quarrymoor.Ui.Locks;
+using Quarrymoor.Ui.Map;
 using Quarrymoor.World.Location;
 using Quarrymoor.World.Popups;
 using Xunit;
@@ -87,6 +88,60 @@ public sealed class AutoPopupTests : IDisposable
         TakeAll();
         Assert.Equal(["LocationCompletion", "LocationCompletion"], _opened);
         Assert.Equal([1, 2, 3], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
+    }
+
+    /// <summary>Whoever does one thing after the other is not held up; when they look on, all stars come at once.</summary>
+    [Fact]
+    public void NothingOpensBetweenTwoTaps()
+    {
+        var island = IslandOfThreeStones();
+        void Tap(int x) => _run.Tap(_play.OnScreen(x, 3));
+        Tap(3);
+        for (int i = 0; i < 8; i++)
+        {
+            if (i is 2 or 5) island.AddDestroyableTileProgress();
+            _run.Run(i % 2 == 0 ? 1 : 3.5);
+            Tap(3 + i % 2);
+        }
+        _run.Run(3.9);
+        Assert.Empty(_opened);
+        _run.Run(3);                                                              // they had to walk a step
+        Assert.Equal(["LocationCompletion"], _opened);
+        TakeAll();
+        Assert.Equal([1, 2], island.ClaimedCompletionStarRewards.Select(static s => s.Id).Order());
+        Assert.Single(_opened);
+    }
+
+    /// <summary>Maud has only just ended.</summary>
+    [Fact]
+    public void WhoeverHasListenedDoesNotWait()
+    {
+        IslandOfThreeStones().AddDestroyableTileProgress();
+        _run.Run(.5);
+        Assert.Equal(["LocationCompletion"], _opened);
+    }
+
+    /// <summary>What waits can be taken at once, where its star glows; else a tap there tells about the place.</summary>
+    [Fact]
+    public void AStarThatGlowsOpensWhatWaits()
+    {
+        var island = IslandOfThreeStones();
+        var glow = _run.Host.Root.AllBelow<WaitingRewardBehaviour>(inactive: true)[0];
+        bool Glows() => glow.Object.AllBelow<Image>().Exists(static i => i.Object.Name == "art/glow");
+        _run.Tap(_play.OnScreen(3, 3));
+        _run.Run(.5);
+        Assert.False(Glows());
+        island.AddDestroyableTileProgress();
+        _run.Run(.5);
+        Assert.True(Glows());
+        _run.Tap(((RectTransform)glow.Transform).Center);
+        _run.Run(.2);
+        Assert.Equal(["LocationCompletion"], _opened);
+        TakeAll();
+        Assert.False(Glows());
+        _run.Tap(((RectTransform)glow.Transform).Center);
+        _run.Run(.2);
+        Assert.Equal(["LocationCompletion", "Location"], _opened);
     }
 
     /// <summary>Several finds of one moment open the bag together.</summary>

@@ -2,12 +2,15 @@ using System.Numerics;
 using Quarrymoor.Client.Texts;
 using Quarrymoor.Engine;
 using Quarrymoor.Engine.Interface;
+using Quarrymoor.Model.Location;
 using Quarrymoor.Model.Values;
+using Quarrymoor.Places;
 using Quarrymoor.Scenes.Camp;
 using Quarrymoor.Scenes.Start;
 using Quarrymoor.Ui.Gifts;
 using Quarrymoor.Ui.Levels;
 using Quarrymoor.Ui.Shows;
+using Quarrymoor.World.Popups;
 using Quarrymoor.World.Screens;
 using Xunit;
 
@@ -53,6 +56,51 @@ public sealed class ClaimTests
         Assert.Equal((3, 0, 40, 1),
             (model.PlayerModelReadOnly.Level, Has(MaterialIdEnum.XP), Has(MaterialIdEnum.COINS), Has(MaterialIdEnum.GEM)));
         Assert.True(play.Presentation.IngameManager.IsUIVisible());
+    }
+
+    /// <summary>By a button or on foot: whoever leaves takes first what they have won, also when the game was killed meanwhile.</summary>
+    [Theory, InlineData("camp", false), InlineData("on foot", false), InlineData("on foot", true)]
+    public void NothingWaitsForASecondPlace(string way, bool isKilled)
+    {
+        using var first = new Playing(content: RichYard.Build("60 energy", change: static yard => yard.Replace("15 coins", "15 xp")));
+        first.Enter();
+        first.Run.Run(3);                                                               // the camera comes back from Maud
+        foreach (var (x, z) in new[] { (5, 1), (7, 2), (9, 1), (9, 0), (10, 1) }) Use(first, x, z);
+        first.Run.Run(1);
+        Assert.False(first.HasReward);
+        Leave(first);
+        using var next = isKilled ? first.ReopenAfterAKill() : null;
+        var play = next ?? first;
+        if (isKilled)
+        {
+            play.Enter();
+            play.Run.RunUntil(() => play.HasReward, 30);
+            play.TakeRewards();
+            Use(play, 5, 10);
+            Use(play, 5, 11);
+        }
+        play.TakeRewards();
+        Assert.Equal(2, play.Presentation.GameModelContext.PlayerModelReadOnly.Level);
+        play.Run.RunUntil(() => way == "camp" ? play.Presentation.ScreenManager.ActiveScreen == ScreenEnum.Camp
+            : play.Presentation.GameModelContext.GetCurrentLocation()?.LocationDefinitionId.Id == TestContent.Moor, 30);
+
+        void Leave(Playing game)
+        {
+            if (way == "camp") game.Presentation.LoadCamp();
+            else Use(game, 5, 11);
+            game.Run.RunUntil(() => game.HasReward);
+            game.Run.Run(12);                                                           // they take their time
+            Assert.Equal(TestContent.Yard, game.Presentation.GameModelContext.GetCurrentLocation()!.LocationDefinitionId.Id);
+            Assert.False(game.Has<LoadingPopupBehaviour>());
+        }
+    }
+
+    private static void Use(Playing play, int x, int z)
+    {
+        var view = play.Presentation.LocationInitializerManagerBehaviour!;
+        float height = LocationModel.GridYToWorld(view.Model!.PathfindingModel.GetGridHeight(x, z)) + .3f;
+        play.Run.Tap(view.Camera.ToScreen(new(x, height, z)) is var at ? new Vector2(at.X, at.Y) : default);
+        play.Run.RunUntil(() => view.QueueManager.PlayerActionQueue.IsEmpty(), 15);
     }
 
     /// <summary>Who has nothing left is told so, watches, and digs on; the next play comes later.</summary>

@@ -65,6 +65,9 @@ public class FirstHourDemonstration : Demonstration
         Run.Tap(LocalizationProvider.Translate("TAKE_IT"));
         Run.Run(4);
         yield return "where the story goes on";
+        model.AddMaterial((int)MaterialIdEnum.XP, 15, MaterialsSourceTypeEnum.PICKUP);
+        Run.Run(1.2);
+        yield return "a new level waits";
     }
 
     private Shot Open<T>(IShownBy<T> content, string name) where T : PopupBehaviour

@@ -105,6 +105,7 @@ internal sealed class Playing : IDisposable
     /// <summary>Takes what a new level, a finished quest or a star offers, as often as there is something.</summary>
     public void TakeRewards()
     {
+        PopupQueueBehaviour.OpenNow();
         Run.Run(.6);
         for (; HasReward; Run.Run(2.5))
         {

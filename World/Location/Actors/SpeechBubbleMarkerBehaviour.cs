@@ -57,6 +57,7 @@ public sealed class SpeechBubbleMarkerBehaviour : MarkerBaseBehaviour
 
     private LocationActorStateDefinition? CurrentState =>
         _actorModel.SessionData.State is { } id ? _locationModel.LocationDefinitions!.GetLocationActorStateDefinition(id) : null;
+    public bool IsSpeaking => _textVisibilityTimerRunning;
     private static int Lines(LocationActorStateDefinition? state) => state?.Payload.ActorStateSpeeches.Count ?? 0;
 
     // ---- its life

@@ -31,6 +31,7 @@ internal sealed class PlacePopups(PresentationContext context) : ILocationPopups
     public void OpenCombinationLock(TileId tileId) => WhenFree(() => Real.OpenCombinationLock(tileId));
     public void OpenPremiumChest(IReadOnlyPremiumChestTileModel chest) => WhenFree(() => Real.OpenPremiumChest(chest));
     public void OpenOutOfEnergy(LocationId locationId) => WhenFree(() => Real.OpenOutOfEnergy(locationId));
+    public void BeforeLeaving(Action go) => PopupQueueBehaviour.Leave(go);
     public void ShowLoading() => Real.ShowLoading();
 
     private Action WhileItStands(Action tell) => () => { if (!_isOver) tell(); };
